@@ -4,7 +4,7 @@ namespace Nelvora.Backend;
 
 internal static class BackendProgram
 {
-    public static async Task UntilTold()
+    public static async Task WaitForStop()
     {
         var told = new TaskCompletionSource();
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);

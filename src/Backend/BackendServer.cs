@@ -105,7 +105,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<AdditionalAnswers>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<WeeklyEvents>()
-            .AddSingleton<MissionTrackTeller>()
+            .AddSingleton<MissionTrackMessages>()
             .AddSingleton<DailyPuzzles>()
             .AddSingleton<TournamentDesk>()
             .AddHostedService<TournamentWatch>()

@@ -10,7 +10,7 @@ try
     }
     await using var server = await BackendServer.Start(BackendOptions.Parse(args));
     Console.WriteLine($"Listening on {server.Address}; what goes on is shown there. Ctrl+C ends it.");
-    await BackendProgram.UntilTold();
+    await BackendProgram.WaitForStop();
     return 0;
 }
 catch (Exception e) when (e is ArgumentException or IOException)

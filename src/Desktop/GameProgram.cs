@@ -31,8 +31,8 @@ internal static class GameProgram
     {
         if (options.HoldsExam)
             return Exams.Hold(options);
-        Log.Written += options.TellsAll ? PrintAll : Print;
-        CoreLogger.TellsAll = options.TellsAll;
+        Log.Written += options.IsVerbose ? PrintAll : Print;
+        CoreLogger.IsVerbose = options.IsVerbose;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder, options.ComposedLevel);
         if (InviteLink.TokenIn(options.Link) != null)

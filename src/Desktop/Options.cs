@@ -44,7 +44,7 @@ internal sealed record Options
     public Uri? Backend { get; private set; }
     public bool Offline { get; private set; }
     public TimeSpan Later { get; private set; }
-    public bool TellsAll { get; private set; }
+    public bool IsVerbose { get; private set; }
     public bool ShowGallery { get; private set; }
     public string? GalleryEntry { get; private set; }
     public string? PictureFile { get; private set; }
@@ -123,7 +123,7 @@ internal sealed record Options
             case "--backend": Backend = UrlFrom(Next()); break;
             case "--offline": Offline = true; break;
             case "--later": Later = SpanFrom(Next()); break;
-            case "--log": TellsAll = true; break;
+            case "--log": IsVerbose = true; break;
             case "--gallery":
                 ShowGallery = true;
                 GalleryEntry = Perhaps();

@@ -43,10 +43,10 @@ public sealed class EventTests : IAsyncLifetime
         Assert.InRange((long)timed["data"]!["startDate"]!, 1, _calendar.GetUtcNow().ToUnixTimeMilliseconds());
 
         var id = (string)timed["eventId"]!;
-        Assert.Equal(("liveopsActivation", "ACTIVE"), await Tell("activate", "Data.status"));
+        Assert.Equal(("liveopsActivation", "ACTIVE"), await SendAndRead("activate", "Data.status"));
         Assert.Equal("ACTIVE", (string)(await Newcomers())["data"]!["status"]!);
-        Assert.Equal(("onEventEnd", "True"), await Tell("endEvent", "Success"));
-        Assert.Equal(("liveopsActivation", "False"), await Tell("activate", "IsActive"));
+        Assert.Equal(("onEventEnd", "True"), await SendAndRead("endEvent", "Success"));
+        Assert.Equal(("liveopsActivation", "False"), await SendAndRead("activate", "IsActive"));
         var next = await Newcomers();
         Assert.Equal("FUTURE", (string)next["data"]!["status"]!);
 
@@ -61,7 +61,7 @@ public sealed class EventTests : IAsyncLifetime
             return events.SingleOrDefault(entry => ((string)entry["eventId"]!).StartsWith("newcomers", StringComparison.Ordinal)) ?? [];
         }
 
-        async Task<(string Topic, string Told)> Tell(string action, string told)
+        async Task<(string Topic, string Told)> SendAndRead(string action, string told)
         {
             await device.Send("liveops-service", action, new JObject { ["eventId"] = id });
             var answer = await device.Receive();

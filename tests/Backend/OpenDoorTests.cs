@@ -75,7 +75,7 @@ public sealed class OpenDoorTests : IAsyncLifetime
         {
             var told = Enumerable.Range(0, 100).Select(i =>
                 $$"""{"event":"event{{batch}}","msg":{"client_time":{{batch * 100 + i}},"text":"{{new string('a', 30_000)}}"},"time":""}""" + "}");
-            await _server.Tell("analytics", string.Join('\n', told.Prepend(Device)));
+            await _server.PostLines("analytics", string.Join('\n', told.Prepend(Device)));
             var errors = Enumerable.Range(0, 100).Select(i => new JObject
             {
                 ["timestamp"] = batch,

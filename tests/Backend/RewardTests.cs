@@ -45,7 +45,7 @@ public sealed class RewardTests : IAsyncLifetime
             await Task.Delay(10);
         for (var level = 0; level < 2; level++)
             await device.Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular"}}"""));
-        while (!_server.Get<RewardDesk>().Tell(player)["states"]!["rewardsV2"]!["rewards"]!.Any())
+        while (!_server.Get<RewardDesk>().MessageFor(player)["states"]!["rewardsV2"]!["rewards"]!.Any())
             await Task.Delay(10);
         device.Cut();
 
@@ -80,7 +80,7 @@ public sealed class RewardTests : IAsyncLifetime
             await device.Send("gifts-service", "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = card }) });
             await Ask(device, "reward-service", "acknowledgeRewards", new JObject { ["ids"] = new JArray(reward) });
             return (
-                _server.Get<RewardDesk>().Tell(player)["states"]!["rewardsV2"]!["rewards"]!.Count(),
+                _server.Get<RewardDesk>().MessageFor(player)["states"]!["rewardsV2"]!["rewards"]!.Count(),
                 _server.Get<GiftDesk>().WaitingFor(player)?["gifts"]!.Count() ?? 0);
         }
     }

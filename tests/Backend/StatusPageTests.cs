@@ -48,8 +48,8 @@ public sealed class StatusPageTests : IAsyncLifetime
         await _browser.Go("Send");
         await _browser.Enter();
         await _browser.Read("Sent to ");
-        Assert.Equal(2, _server.Get<RewardDesk>().Tell(anna).SelectTokens("states.rewardsV2.rewards[*].gifts[*]").Count());
-        Assert.All([other, third], player => Assert.Empty(_server.Get<RewardDesk>().Tell(player).SelectTokens("states.rewardsV2.rewards[*]")));
+        Assert.Equal(2, _server.Get<RewardDesk>().MessageFor(anna).SelectTokens("states.rewardsV2.rewards[*].gifts[*]").Count());
+        Assert.All([other, third], player => Assert.Empty(_server.Get<RewardDesk>().MessageFor(player).SelectTokens("states.rewardsV2.rewards[*]")));
     }
 
     [BrowserFact]

@@ -60,7 +60,7 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>Sends lines, compressed as the game does with its events and metrics.</summary>
-    public async Task Tell(string path, string lines)
+    public async Task PostLines(string path, string lines)
     {
         using var packed = new MemoryStream();
         await using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))

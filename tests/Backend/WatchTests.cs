@@ -14,10 +14,10 @@ public sealed class WatchTests : IAsyncLifetime
     public async Task AnEventThatComesAgainCountsOnce()
     {
         var first = Report("level_event", """{"client_time":1000,"client_index":"1","level":4}""");
-        await _server.Tell("analytics", $"{Device}\n{first}\n{Report("level_event", """{"client_time":1000,"client_index":"2","level":5}""")}");
+        await _server.PostLines("analytics", $"{Device}\n{first}\n{Report("level_event", """{"client_time":1000,"client_index":"2","level":5}""")}");
         await _server.Stop();
         await _server.Start();
-        await _server.Tell("analytics", $"{Device}\n{first.Replace("\"1\"", "\"7\"")}\n{Report("spent", """{"client_time":1001}""")}\nnonsense");
+        await _server.PostLines("analytics", $"{Device}\n{first.Replace("\"1\"", "\"7\"")}\n{Report("spent", """{"client_time":1001}""")}\nnonsense");
         var told = (await _server.Ask(HttpMethod.Get, "watch")).Body;
         Assert.Equal(["level_event 2", "spent 1"], told["counts"]!.Select(static count => $"{count["name"]} {count["count"]}"));
         Assert.Equal(["spent", "level_event", "level_event"], told["events"]!.Select(static one => (string)one["name"]!));
@@ -32,7 +32,7 @@ public sealed class WatchTests : IAsyncLifetime
             var entry = new JObject { ["timestamp"] = time, ["severity"] = 5, ["category"] = "Global", ["text"] = text };
             await _server.Ask(HttpMethod.Post, "api/v1/logger", null, new JObject { ["logEntries"] = new JArray(entry) }.ToString());
         }
-        await _server.Tell("api/v1/metric", "client_memory|12.5|os<>android<>type<>heap<>\nclient_memory|7|type<>total<>\nbroken|x|\n");
+        await _server.PostLines("api/v1/metric", "client_memory|12.5|os<>android<>type<>heap<>\nclient_memory|7|type<>total<>\nbroken|x|\n");
         var told = (await _server.Ask(HttpMethod.Get, "watch")).Body;
         Assert.Equal(
             "Global it broke 2 9",
@@ -54,10 +54,10 @@ public sealed class WatchTests : IAsyncLifetime
     {
         var now = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
         var events = Enumerable.Range(0, 5200).Select(i => Report("level_event", $$"""{"client_time":{{now}},"level":{{i}}}"""));
-        await _server.Tell("analytics", string.Join('\n', events.Prepend(Device)));
+        await _server.PostLines("analytics", string.Join('\n', events.Prepend(Device)));
         var told = (await _server.Ask(HttpMethod.Get, "watch")).Body;
         Assert.Equal(5200, told["perMinute"]!.Sum(static count => (int)count));
-        await _server.Tell("analytics", $"{Device}\n{Report("spent", """{"client_time":1001}""")}");
+        await _server.PostLines("analytics", $"{Device}\n{Report("spent", """{"client_time":1001}""")}");
         told = (await _server.Ask(HttpMethod.Get, $"watch?event={told["events"]![0]!["number"]}&figure={told["figure"]}&turn={told["turn"]}")).Body;
         Assert.Equal(("spent", "spent"), ((string?)told["events"]!.Single()["name"], (string?)told["counts"]!.Single()["name"]));
         Assert.Empty(told["calendar"]!);

@@ -148,7 +148,7 @@ public sealed class EventGame : IDisposable
         if (time < default(TimeSpan))
             TimeProvider.ResetToDefault();
         Sleep(time);
-        TellTime();
+        SetServerTime();
     }
 
     /// <summary>Only moves the device's time, without telling the game.</summary>
@@ -257,5 +257,5 @@ public sealed class EventGame : IDisposable
         TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
     }
 
-    private void TellTime() => TimeProvider.Current.OnServerTimeUpdated(_clock.GetUtcNow().ToUnixTimeSeconds());
+    private void SetServerTime() => TimeProvider.Current.OnServerTimeUpdated(_clock.GetUtcNow().ToUnixTimeSeconds());
 }

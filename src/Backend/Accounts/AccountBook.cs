@@ -126,7 +126,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         friends.Leave(player);
         // The inviter can still claim the prizes for this player.
         if (inviter != null)
-            events.TellPartnerships(inviter);
+            events.PushPartnerships(inviter);
         database.Run($"delete from guests where player = {player}");
         database.Run($"insert or ignore into emptied (device, former) select id, player from devices where player = {player}");
         database.Run($"update devices set player = (select guests.player from guests where device = id) where player = {player}");

@@ -35,13 +35,13 @@ internal sealed partial class EventDesk
     }
 
     /// <summary>Shows the player's inviter at once how far the player has come.</summary>
-    public void TellInviter(string player)
+    public void PushToInviter(string player)
     {
         if (partners.InviterOf(player) is { } inviter)
-            TellPartnerships(inviter);
+            PushPartnerships(inviter);
     }
 
-    public void TellPartnerships(string player)
+    public void PushPartnerships(string player)
     {
         if (PartnershipsOf(player) is { Count: > 0 } partnerships)
             lines.Push(player, new Frame("liveopsUpdates", new JObject { ["promotions"] = partnerships }));

@@ -77,8 +77,8 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
             return false;
         Note(player, LeaderboardDesk.HashOf(newcomer), newcomer, wasInvited: true);
         Note(newcomer, LeaderboardDesk.HashOf(player), player, wasInvited: false);
-        Tell(player);
-        Tell(newcomer);
+        PushList(player);
+        PushList(newcomer);
         return true;
     }
 
@@ -88,7 +88,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         var known = Of(player).Select(static friend => friend.Id).ToHashSet();
         var newcomer = Array.Find(Newcomers, newcomer => !known.Contains(newcomer.Id)) ?? throw Refusal.Malformed("All who could join have joined.");
         Note(player, newcomer.Id, account: null, wasInvited: true);
-        Tell(player);
+        PushList(player);
         return newcomer.Id;
     }
 
@@ -100,24 +100,24 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         var friends = Of(player);
         database.Run($"update friendships set account = null, level_left = {LevelOf(player, default)} where account = {player}");
         database.Run($"delete from friendships where player = {player}");
-        Tell(friends);
+        PushList(friends);
     }
 
     /// <summary>Call it when the player's name, picture or stars have changed.</summary>
-    public void TellFriendsOf(string player) => Tell(Of(player));
+    public void PushToFriendsOf(string player) => PushList(Of(player));
 
-    private void Tell(List<Friendship> friends)
+    private void PushList(List<Friendship> friends)
     {
         foreach (var friend in friends)
         {
             if (friend.Player is { } account)
-                Tell(account);
+                PushList(account);
         }
     }
 
     private Invented[] FoundBy(string player) =>
         database.Text($"select subject from identities where provider = 'facebook' and player = {player}") == null ? [] : OnFacebook;
-    private void Tell(string player) => lines.Push(player, new Frame(Topic, ListFor(player)));
+    private void PushList(string player) => lines.Push(player, new Frame(Topic, ListFor(player)));
 
     private void Note(string player, string friend, string? account, bool wasInvited) => database.Run($"""
         insert into friendships values ({player}, {friend}, {account}, {clock.GetUtcNow().ToUnixTimeMilliseconds()}, {wasInvited}, null)

@@ -38,7 +38,7 @@ internal sealed record Invitation : TimedEvent
 /// </summary>
 internal sealed class InviteDesk(
     EventCalendar calendar, Database database, FriendBook friends, StateShelf states,
-    SocketLines lines, MissionTrackTeller teller, IServer server, TimeProvider clock)
+    SocketLines lines, MissionTrackMessages messages, IServer server, TimeProvider clock)
 {
     public const string Topic = "invite-service", Path = "/invite/";
 
@@ -100,7 +100,7 @@ internal sealed class InviteDesk(
         if (Running is not { } invitation || PlayerBehind(token) is not { } inviter)
             return null;
         if (states.Level(player) + 1 < invitation.GoalLevel && friends.Invite(inviter, player))
-            Tell(player);
+            PushTrack(player);
         return friends.InviterOf(player) == inviter ? invitation.GoalLevel : null;
     }
 
@@ -110,22 +110,22 @@ internal sealed class InviteDesk(
     public void Follow(string player, int before, int now)
     {
         if (Running is { GoalLevel: var goal } && before + 1 < goal && now + 1 >= goal && friends.InviterOf(player) is { } inviter)
-            Tell(inviter);
+            PushTrack(inviter);
     }
 
     /// <summary>The player has signed in with Facebook, which gives the inviter one more gift.</summary>
-    public void TellInviterOf(string player)
+    public void PushToInviterOf(string player)
     {
         if (friends.InviterOf(player) is { } inviter)
-            Tell(inviter);
+            PushTrack(inviter);
     }
 
     public JObject? TrackOf(string player) => Running is { } invitation ? TrackOf(player, invitation) : null;
 
     /// <summary>A player in the lobby sees at once that a friend has joined; a player in a level sees it afterwards.</summary>
-    public void Tell(string player)
+    public void PushTrack(string player)
     {
-        var timestamp = teller.Next();
+        var timestamp = messages.Next();
         if (TrackOf(player) is not { } track)
             return;
         lines.Push(

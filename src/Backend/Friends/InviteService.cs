@@ -21,7 +21,7 @@ internal sealed class InviteService(InviteDesk desk, EventDesk events, StateShel
             // Invalid links get a reply, too. Otherwise, the device would send them again and again.
             case "linkInvitee":
                 call.Reply(new JObject { ["GoalLevel"] = desk.Link(call.Player, (string?)call.Payload["inviteToken"] ?? "") });
-                events.TellInviter(call.Player);
+                events.PushToInviter(call.Player);
                 break;
             case "getInviteeData": call.Reply(events.InviteeDataOf(call.Player)); break;
             default: throw Refusal.Malformed("there is no such action.");

@@ -74,7 +74,7 @@ internal static class Routes
             var isAsked = body["source"] is JValue { Value: string };
             var caller = context.Accounts().LogIn(context.Token(), provider, body.Text("token"), isAsked);
             if (isAsked && provider == "facebook")
-                context.RequestServices.GetRequiredService<InviteDesk>().TellInviterOf(caller.Player);
+                context.RequestServices.GetRequiredService<InviteDesk>().PushToInviterOf(caller.Player);
             await context.Welcome(caller);
         });
         web.MapPost("/api/v1/users/login/by-id/{provider}", async context =>
@@ -215,8 +215,8 @@ internal static class Routes
         {
             case "join":
                 friends.Invite(player);
-                context.RequestServices.GetRequiredService<EventDesk>().TellPartnerships(player);
-                context.RequestServices.GetRequiredService<InviteDesk>().Tell(player);
+                context.RequestServices.GetRequiredService<EventDesk>().PushPartnerships(player);
+                context.RequestServices.GetRequiredService<InviteDesk>().PushTrack(player);
                 break;
             case "send": gifts.SendFrom(friends.FirstOf(player), player); break;
             case "sendToAll": gifts.SendToAll(); break;

@@ -25,7 +25,7 @@ internal sealed record PuzzleMonth(string Id, DateTimeOffset First, JObject Conf
 }
 
 /// <summary>The puzzles of the running month, those of the one before, and of the next, so that devices have it when it begins.</summary>
-internal sealed class DailyPuzzles(BackendOptions options, Database database, MissionTrackTeller tracks, TimeProvider clock)
+internal sealed class DailyPuzzles(BackendOptions options, Database database, MissionTrackMessages tracks, TimeProvider clock)
 {
     public const string Type = "daily_puzzle";
 
@@ -63,7 +63,7 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
             insert or ignore into puzzles (player, month, day, won)
             values ({player}, {id}, {day}, max({now.ToUnixTimeMilliseconds()}, 1 + (select coalesce(max(won), 0) from puzzles where player = {player} and month = {id})))
             """);
-        return tracks.Tell(months.Select(known => known.Entrance(player)));
+        return tracks.Create(months.Select(known => known.Entrance(player)));
     }
 
     private static int DaysOf(DateTimeOffset first) => DateTime.DaysInMonth(first.Year, first.Month);

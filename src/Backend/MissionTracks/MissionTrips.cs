@@ -38,7 +38,7 @@ internal sealed record MissionTrip : TimedEvent
 /// How far players are on their tracks. A lost level takes a life, and the last one takes the player back to the checkpoint before;
 /// there all lives come back, and nothing can be lost. Each mission pays once, however often it is completed.
 /// </summary>
-internal sealed class MissionTrips(EventCalendar calendar, Database database, RewardDesk rewards, MissionTrackTeller tracks, TimeProvider clock)
+internal sealed class MissionTrips(EventCalendar calendar, Database database, RewardDesk rewards, MissionTrackMessages tracks, TimeProvider clock)
 {
     private sealed record Mission(int StartPoint, int TargetPoint, bool IsCheckpoint, JArray? RewardsV2);
 
@@ -57,7 +57,7 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
             .ToList();
         foreach (var trip in trips)
             Move(call, trip, isWon);
-        return trips.Count == 0 ? null : tracks.Tell(trips.Select(trip => trip.Entrance(call.Player)));
+        return trips.Count == 0 ? null : tracks.Create(trips.Select(trip => trip.Entrance(call.Player)));
     }
 
     public JObject StateOf(string player, MissionTrip trip)

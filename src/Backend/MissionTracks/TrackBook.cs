@@ -41,7 +41,7 @@ internal sealed record TrackEvent : TimedEvent
 }
 
 /// <summary>How far each player is with the missions of events. An event of content/events has some if its "config" holds "missions".</summary>
-internal sealed class TrackBook(EventCalendar calendar, Database database, MissionTrackTeller teller, TimeProvider clock)
+internal sealed class TrackBook(EventCalendar calendar, Database database, MissionTrackMessages messages, TimeProvider clock)
 {
     public TimedEvent Dress(TimedEvent plain) =>
         plain.Type != MissionTrip.Kind && plain.Template.SelectToken("config.missions") is JArray { Count: > 0 }
@@ -81,7 +81,7 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
         }
         return [
             .. counted.GroupBy(static track => track.Type)
-                .Select(ofOne => teller.Tell(ofOne.Select(track => new JObject { ["state"] = track.StateOf(player) })))];
+                .Select(ofOne => messages.Create(ofOne.Select(track => new JObject { ["state"] = track.StateOf(player) })))];
     }
 
     private bool IsIn(string player, string id) =>

@@ -10,7 +10,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Rewards;
 
 /// <summary>Holds rewards until the player's device says that the player has them.</summary>
-internal sealed class RewardDesk(Database database, SocketLines lines, MissionTrackTeller teller)
+internal sealed class RewardDesk(Database database, SocketLines lines, MissionTrackMessages messages)
 {
     public const string Topic = "reward-service";
 
@@ -23,14 +23,14 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
         if (database.Text($"select id from players where id = {player}") == null)
             throw Refusal.Malformed("There is no such player.");
         database.Together(() => Keep(player, source, gifts));
-        lines.Push(player, new Frame(Topic, Tell(player)));
+        lines.Push(player, new Frame(Topic, MessageFor(player)));
     }
 
     /// <summary>Gives the reward that the message has earned. It is sent with the reply, and again if the reply is lost.</summary>
     public void Give(Call call, JObject source, JArray gifts)
     {
         Keep(call.Player, source, gifts);
-        call.Push(Topic, Tell(call.Player));
+        call.Push(Topic, MessageFor(call.Player));
     }
 
     public void Take(string player, IEnumerable<string> ids)
@@ -40,9 +40,9 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
     }
 
     /// <summary>Devices ignore what isn't newer than the last.</summary>
-    public JObject Tell(string player)
+    public JObject MessageFor(string player)
     {
-        var timestamp = teller.Next();
+        var timestamp = messages.Next();
         var rewards = database.Read($"select id, gifts, source from rewards where player = {player} order by rowid", static row =>
             new JObject { ["id"] = row.GetString(0), ["gifts"] = Json.Parse<JArray>(row.GetString(1)), ["source"] = Json.Parse(row.GetString(2)) });
         return new JObject

@@ -14,7 +14,7 @@ internal sealed class RewardService(RewardDesk desk, StateShelf states) : Topic
         switch (call.Action)
         {
             case "getRewards":
-                call.Reply(desk.Tell(call.Player));
+                call.Reply(desk.MessageFor(call.Player));
                 break;
             // If the player has continued on another device, nothing from this one is saved. The rewards can still be claimed there.
             case "acknowledgeRewards" when states.IsElsewhere(call.Player, call.Device):

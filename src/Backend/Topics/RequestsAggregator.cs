@@ -63,14 +63,14 @@ internal sealed class RequestsAggregator(
             else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
             else if (name == "level" && shelf.Level(call.Player) is > 0 and var level)
-                TryToTell(() => TellWhatComes(call, before, winsBefore, level, (int?)state["egtLevel"] ?? 0));
+                TryToPush(() => PushOpened(call, before, winsBefore, level, (int?)state["egtLevel"] ?? 0));
             else if (name == "userInfo")
-                TryToTell(() => friends.TellFriendsOf(call.Player));
+                TryToPush(() => friends.PushToFriendsOf(call.Player));
         }
     }
 
     /// <summary>An unreadable event must not keep the player's progress from being stored.</summary>
-    private void TryToTell(Action tell)
+    private void TryToPush(Action tell)
     {
         try
         {
@@ -86,7 +86,7 @@ internal sealed class RequestsAggregator(
         }
     }
 
-    private void TellWhatComes(Call call, int before, int winsBefore, int level, int mastersLevel)
+    private void PushOpened(Call call, int before, int winsBefore, int level, int mastersLevel)
     {
         invitations.Follow(call.Player, before, level);
         var wins = shelf.Wins(call.Player);
@@ -97,10 +97,10 @@ internal sealed class RequestsAggregator(
         foreach (var (topic, content) in additional.OpenedBetween(call.Player, before, level))
             call.Push(topic, content);
         if (level > before)
-            events.TellInviter(call.Player);
+            events.PushToInviter(call.Player);
         if (wins <= winsBefore)
             return;
-        friends.TellFriendsOf(call.Player);
+        friends.PushToFriendsOf(call.Player);
         CountUntold(call, winsBefore, wins);
         if (events.PromotionsAfterWin(call.Player, before, level) is { Count: > 0 } promotions)
             call.Push("liveopsUpdates", new JObject { ["promotions"] = promotions });

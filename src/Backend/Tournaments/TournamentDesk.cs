@@ -12,7 +12,7 @@ namespace Nelvora.Backend.Tournaments;
 /// player's own points and start are stored.
 /// </summary>
 internal sealed class TournamentDesk(
-    EventCalendar calendar, Database database, LeaderboardDesk players, MissionTrackTeller tracks, TimeProvider clock)
+    EventCalendar calendar, Database database, LeaderboardDesk players, MissionTrackMessages tracks, TimeProvider clock)
 {
     public const string PushTopic = "game-tournament";
 
@@ -81,7 +81,7 @@ internal sealed class TournamentDesk(
             KeepStep(player, timed.Id, stars > 0 ? Math.Min(step + 1, timed.Plan.LastStep) : 0);
             streaks.Add(new JObject { ["state"] = StreakOf(player, timed) });
         }
-        return streaks.Count == 0 ? told : [.. told, ("clientActionsResponses", tracks.Tell(streaks))];
+        return streaks.Count == 0 ? told : [.. told, ("clientActionsResponses", tracks.Create(streaks))];
     }
 
     /// <summary>The player's boards that have ended, or that others have changed, since the player last heard of them.</summary>

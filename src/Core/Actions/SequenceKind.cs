@@ -18,7 +18,7 @@ public enum SequenceKind
 
 public static class SequenceKinds
 {
-    /// <summary>Loading, lobby and level: not all there are.</summary>
+    /// <summary>Only loading, lobby and level, although there are more.</summary>
     public const SequenceKind Any = SequenceKind.Loading | SequenceKind.Lobby | SequenceKind.Level;
 
     /// <summary>Each screen on which the player can tap something.</summary>

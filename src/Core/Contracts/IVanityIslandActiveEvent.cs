@@ -20,7 +20,7 @@ public interface IVanityIslandActiveEvent
     /// <summary>Goes along with every report. Copy its entries: the next call changes them.</summary>
     Dictionary<string, object> GetDefaultAnalyticsPayload();
 
-    /// <summary>A token, for its picture.</summary>
+    /// <summary>Returns a reward with a token, for views that need the token's picture.</summary>
     IGenericRewardData GetEmptyTokenReward();
     int ItemsBuiltAmount { get; }
 }

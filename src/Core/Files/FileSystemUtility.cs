@@ -21,7 +21,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     public static Task Settle() => Alone(static () => { });
 
     /// <summary>Tries again to write the files that the disk has refused. One that fails again doesn't stop the others.</summary>
-    public static Task SaveWhatIsOwed() => Alone(static () =>
+    public static Task SavePendingWrites() => Alone(static () =>
     {
         foreach (var (path, content) in Owed)
         {

@@ -16,7 +16,7 @@ public abstract class State
     /// <summary>The first state has no previous one.</summary>
     public virtual void OnEnter(State? previousState) { }
 
-    /// <summary>Regular work; the machine's owner calls it.</summary>
+    /// <summary>Called regularly by the owner of the machine while this state is active.</summary>
     public virtual void OnLogic() { }
     public virtual void OnExit(State nextState) { }
 

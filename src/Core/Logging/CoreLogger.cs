@@ -22,7 +22,7 @@ public static class CoreLogger
     public static ELogType LogType { get; set; } = (ELogType)31;
 
     /// <summary>True if the program was started with --log.</summary>
-    public static bool TellsAll { get; set; }
+    public static bool IsVerbose { get; set; }
 
     public static event Action<LogMessageData>? OnLogMessage;
 
@@ -34,7 +34,7 @@ public static class CoreLogger
     }
 
     /// <summary>From now on, only these types are logged, unless everything was requested.</summary>
-    public static void Restrict(ELogType types) => LogType = TellsAll ? LogType : types;
+    public static void Restrict(ELogType types) => LogType = IsVerbose ? LogType : types;
 
     public static void Log(string message, string? tag, object? context = null, PayloadBase? payload = null) =>
         Write(ELogType.Log, LogKind.Info, message, tag, context, () => new LogMessageData(message, tag, ELogType.Log, stacktrace: null, payload));
@@ -72,7 +72,9 @@ public static class CoreLogger
         ReportLogMessageData(data());
     }
 
-    /// <summary>Our own lines are reported already. The mark is one for each thread: another's line is not lost.</summary>
+    /// <summary>
+    /// Our listeners have already got this line. The mark exists once for each thread, so that lines of other threads aren't skipped.
+    /// </summary>
     private static void WriteUnheard(Action write)
     {
         _blockApplicationMessageReceivedCallback = true;

@@ -93,7 +93,7 @@ public sealed class LogCacheService(
         }
         catch (Exception)
         {
-            // A line about it would come back here.
+            // Don't log the error: that line would be stored here, and fail again.
         }
     }
 

@@ -18,7 +18,9 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
 
     public T model;
 
-    /// <summary>Takes the record at once: a value that is set before the start has loaded all models must not bury it.</summary>
+    /// <summary>
+    /// Reads the record at once. Otherwise, a value that is set before the start has loaded all models would overwrite the whole record.
+    /// </summary>
     protected BaseData() => model = ReadRecord() ?? NewModel();
 
     public static P Instance => Holder.Value;

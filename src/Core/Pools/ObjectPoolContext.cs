@@ -11,7 +11,9 @@ public abstract class ObjectPoolContext
     public abstract void Cooldown();
 }
 
-/// <summary>Pools of one feature, warmed up and cooled down together. Cold, it still makes objects, but keeps none.</summary>
+/// <summary>
+/// The pools of one feature. Warming up creates their objects, and cooling down destroys them. After that, objects are still created, but not reused.
+/// </summary>
 public sealed class ObjectPoolContext<T>(ILogger logger, IObjectPoolContextConfiguration<T> config) : ObjectPoolContext where T : class, IPart
 {
     internal const string Tag = "client-pool";

@@ -14,7 +14,7 @@ public interface IExpiredData
 
 /// <summary>
 /// Deletes expired data each time a new list of events arrives. The time that counts follows the clock by a day at most from one start to the
-/// next: a clock that is far ahead for some starts costs the player nothing. After a long absence, data is only deleted later.
+/// next: even if a clock is far ahead for some starts, the player loses nothing. After a long absence, data is only deleted later.
 /// </summary>
 public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data, Preferences preferences) : GameService
 {

@@ -22,7 +22,7 @@ public static class NameListUtils
     /// <summary>Returns each name of the list at most once.</summary>
     public static List<string> GetRandomNames(int n)
     {
-        RefuseMoreThanThereAre(n);
+        ThrowIfTooMany(n);
         var left = CurrentNamesList.names.ToList();
         return [.. Enumerable.Range(0, n).Select(_ => Draw(left))];
     }
@@ -30,7 +30,7 @@ public static class NameListUtils
     /// <summary>Names as players choose them: two at once, or with a year or a number.</summary>
     public static List<string> GetRandomUserNames(int n)
     {
-        RefuseMoreThanThereAre(n);
+        ThrowIfTooMany(n);
         GameRandom.Shared.Seed(unchecked((int)DeviceClock.Now.Ticks));
         var left = CurrentNamesList.names.ToList();
         return [.. Enumerable.Range(0, n).Select(_ => MakeUserName(left))];
@@ -70,7 +70,7 @@ public static class NameListUtils
         return name;
     }
 
-    private static void RefuseMoreThanThereAre(int n)
+    private static void ThrowIfTooMany(int n)
     {
         if (n > CurrentNamesList.names.Count)
             throw new ArgumentException("Asking for more random names than there actually are!");

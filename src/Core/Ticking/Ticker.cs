@@ -15,7 +15,7 @@ public sealed class Ticker : IDisposable
 
     private int TotalSeconds => (int)Math.Max((_finishTime - DeviceClock.UtcNow).TotalSeconds, 0);
 
-    /// <summary>Below one second it only stops.</summary>
+    /// <summary>Starts the countdown. With less than a second, it only stops the one that runs.</summary>
     public void Start(long totalSeconds)
     {
         Enabled = totalSeconds >= 1;

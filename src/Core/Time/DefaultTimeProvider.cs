@@ -11,7 +11,7 @@ public sealed class DefaultTimeProvider : TimeProvider, ITimeProvider, IService
     public override DateTime UtcNow => DeviceClock.UtcNow;
     public override long ServerTimeInMilliseconds => ReceivedServerTime + (long)SinceReceived.TotalMilliseconds;
 
-    /// <summary>Reads as UTC, and isn't marked as such.</summary>
+    /// <summary>The time in UTC, but with the kind "unspecified".</summary>
     public override DateTime ServerTimeDate =>
         DateTime.SpecifyKind(DateTimeOffset.FromUnixTimeMilliseconds(ServerTimeInMilliseconds).UtcDateTime, DateTimeKind.Unspecified);
 

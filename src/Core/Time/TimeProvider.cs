@@ -28,7 +28,7 @@ public abstract class TimeProvider
     public static long ReceivedServerTime { get; private set; }
 
     /// <summary>False as long as the server's time is only an estimate from the device's clock.</summary>
-    public static bool HasServerTold => _current is { _allowTimeOverride: false };
+    public static bool HasServerTime => _current is { _allowTimeOverride: false };
     protected static TimeSpan SinceReceived => DeviceClock.Source.GetElapsedTime(_receivedAt);
 
     public abstract DateTime LosAngeles { get; }

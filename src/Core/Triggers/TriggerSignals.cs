@@ -20,7 +20,7 @@ public sealed class OutOfHammersCurrencyTriggerSignal : Signal;
 public sealed class PickingStageEligibleToCompleteSignal : Signal;
 public sealed class OutOfEnergyTriggerSignal : Signal;
 
-// Told beside the triggers, without a name of their own.
+// Sent together with triggers. They have no trigger name of their own.
 public sealed class AppLoadedSignal : Signal;
 public sealed class LoadingStartedSignal : Signal;
 public sealed class LoadingFinishedSignal : Signal;

@@ -53,7 +53,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
                 Share = 1f / (1 + 2 * CountJustBegun(clip)),
                 BegunAt = _now,
             };
-            // Too many at once are noise: the oldest short one makes room.
+            // More voices at once would only be noise, so the oldest short one ends.
             if (_voices.Count >= MostVoices && _voices.Find(old => !old.Loops) is { } oldest)
                 Drop(oldest);
             _voices.Add(voice);
@@ -113,7 +113,9 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         return count;
     }
 
-    /// <summary>That can take a while. What was begun before is heard from where it is by then.</summary>
+    /// <summary>
+    /// Opening the sound card can take a while. A sound that has started before is then heard from its present place, not from its beginning.
+    /// </summary>
     private void OpenDevice()
     {
         HushSystem();
@@ -166,7 +168,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         _streams.Find(stream => stream.Voice == voice)?.End();
     }
 
-    /// <summary>Needs no memory: the collector would stop it, and be called by it.</summary>
+    /// <summary>Must not allocate: a garbage collection would interrupt the sound.</summary>
     private void Feed()
     {
         while (!_isClosed.WaitOne(_feedingPause))

@@ -54,7 +54,7 @@ public static class Instruments
         return sum * Attack(t, 0.002f) * 1.1f * Release(t, length + 0.15f, 0.12f);
     }
 
-    /// <summary>Swells and stays as long as it is held.</summary>
+    /// <summary>Gets louder at first, and then keeps its loudness until the note ends.</summary>
     public static float Pad(float f, float t, float length)
     {
         var body = Sin(f * 0.997f * t) + Sin(f * 1.003f * t) + 0.4f * Sin(f * 2 * t + 0.1f * Sin(5 * t)) + 0.15f * Sin(f * 3 * t);
@@ -80,7 +80,7 @@ public static class Instruments
     /// <summary>A soft beat; the pitch falls.</summary>
     public static float Kick(float f, float t, float length) => Sin(f * t + 1.6f * (1 - MathF.Exp(-t * 30))) * MathF.Exp(-t * 14);
 
-    /// <summary>Small seeds: less a part of its neighbour, each sample keeps the hiss and little of the rush.</summary>
+    /// <summary>Small seeds. Subtracting half of the next sample removes the low part of the noise and leaves the hiss.</summary>
     public static float Shaker(float f, float t, float length) =>
         (Noise(t) - 0.5f * Noise(t + 1f / SoundClip.Rate)) * Attack(t, 0.01f) * MathF.Exp(-t * 45) * 0.35f;
     public static float Snap(float f, float t, float length) => (Noise(t) * 0.5f + 0.5f * Sin(1900 * t)) * MathF.Exp(-t * 60) * 0.6f;
@@ -113,7 +113,7 @@ public static class Instruments
     public static float Boom(float f, float t, float length) =>
         Attack(t, 0.003f) * (Sin(f * t + 2 * (1 - MathF.Exp(-t * 18))) * MathF.Exp(-t * 6) + 0.5f * Drift(t * 1400) * MathF.Exp(-t * 9));
 
-    /// <summary>Noise that turns once a unit of time: without the hiss above.</summary>
+    /// <summary>Slow noise: one random value for each unit of time, and smooth steps between them.</summary>
     private static float Drift(float t)
     {
         var whole = MathF.Floor(t);
@@ -121,7 +121,7 @@ public static class Instruments
         return before + (after - before) * share * share * (3 - 2 * share);
     }
 
-    /// <summary>Noise that is the same each time.</summary>
+    /// <summary>Noise that is the same in each rendering.</summary>
     public static float Noise(float t)
     {
         var n = (uint)(t * SoundClip.Rate) * 747796405u + 2891336453u;

@@ -20,7 +20,7 @@ internal sealed class Room(bool isRightEar)
         return sum;
     }
 
-    /// <summary>Sends everything back, softer above.</summary>
+    /// <summary>Returns the sound after a delay. High tones lose more of their strength than low ones.</summary>
     private sealed class Wall(int frames)
     {
         private readonly float[] _way = new float[frames];
@@ -37,7 +37,7 @@ internal sealed class Room(bool isRightEar)
         }
     }
 
-    /// <summary>Scatters what the walls send: single echoes become a haze.</summary>
+    /// <summary>Spreads each echo of the walls over time, so that no single one can be heard.</summary>
     private sealed class Corner(int frames)
     {
         private readonly float[] _way = new float[frames];

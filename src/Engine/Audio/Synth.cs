@@ -13,7 +13,7 @@ public sealed class Synth(float seconds)
 
     private readonly float[] _samples = new float[SoundClip.FramesIn(seconds) * 2];
 
-    /// <summary>Music says the same notes again and again.</summary>
+    /// <summary>The notes that were already computed, since music repeats them often.</summary>
     private readonly Dictionary<(Instrument, float Frequency, float Length), float[]> _waves = [];
 
     /// <summary>Sounds that still ring at the end are added to the beginning, so that a loop has no audible seam.</summary>
@@ -62,7 +62,7 @@ public sealed class Synth(float seconds)
         for (var side = 0; side < 2; side++)
         {
             var room = new Room(isRightEar: side == 1);
-            // A loop's beginning stands in what its end has left.
+            // A loop begins with the echoes of its own end, so the end goes through the room first.
             for (var i = WrapsAround ? Math.Max(dry.Length - SoundClip.Rate * Room.Seconds * 2, 0) : dry.Length; i < dry.Length; i += 2)
                 room.Next(Near(i));
             for (var i = 0; i < dry.Length; i += 2)
@@ -110,7 +110,7 @@ public sealed class Synth(float seconds)
         for (var i = 0; i < wave.Length; i++)
         {
             var time = i / (float)SoundClip.Rate;
-            // A bent tone keeps its phase: the instrument is given the even pitch that would have come as far by now.
+            // Instruments only know steady pitches. So a bent tone passes the one that would have reached the same phase by now.
             var value = wave[i] = instrument(bend == null || i == 0 ? frequency : frequency * (float)(turned / time), time, length);
             turned += (bend?.Invoke(time) ?? 1) / SoundClip.Rate;
             // The rest of a note that has died away needn't be computed.

@@ -14,7 +14,7 @@ internal sealed class VoiceStream : IDisposable
     /// <summary>No buffer can have been played sooner than this, and each question to the sound card slows it down.</summary>
     private const int SoonestMilliseconds = 70;
 
-    /// <summary>The volume at which the card plays what stands in the middle.</summary>
+    /// <summary>The sound card's own factor for a sound that is neither left nor right.</summary>
     private const float InTheMiddle = 0.6875f;
 
     private readonly AudioStream _stream;
@@ -49,7 +49,7 @@ internal sealed class VoiceStream : IDisposable
         Raylib.StopAudioStream(_stream);
     }
 
-    /// <summary>Often, and without needing memory.</summary>
+    /// <summary>Sends the next sounds to the card. Call it often. It must not allocate.</summary>
     public unsafe void Feed(float master, bool isHeld)
     {
         if (Environment.TickCount64 < _asksAt)

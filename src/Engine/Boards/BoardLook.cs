@@ -19,7 +19,7 @@ public sealed record BoardQuality
 /// <summary>The light and the colours around the items.</summary>
 public sealed record BoardLook
 {
-    /// <summary>High up: long shadows of things that stand close would look like more things.</summary>
+    /// <summary>The light comes from high up. With long shadows, things that stand close together would look like more things.</summary>
     public Vector3 ToLight { get; init; } = Vector3.Normalize(new Vector3(-0.3f, 1, -0.2f));
     public Color HoleTop { get; init; } = Color.Hex("8F63EA");
     public Color HoleDeep { get; init; } = Color.Hex("1A0F45");

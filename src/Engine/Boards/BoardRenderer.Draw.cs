@@ -13,7 +13,7 @@ public sealed partial class BoardRenderer
     private static readonly Vector3 Night = new(0.72f, 0.78f, 1.1f);
     private static readonly Color Shade = new(0.08f, 0.03f, 0.17f);
 
-    /// <summary>A rim is seen less closely than the thing within it.</summary>
+    /// <summary>A rim needs less detail than the thing inside it: its mesh may be this much coarser.</summary>
     private const float OutlineDetail = 0.5f;
 
     /// <summary>For each unit of distance.</summary>
@@ -22,7 +22,7 @@ public sealed partial class BoardRenderer
     private static readonly Color Gold = Color.Hex("FFB81F"), Glow = Color.Hex("FFE27A"), Red = Color.Hex("FF4560");
     private static readonly Color OutlineLight = Color.Hex("FFF4D2"), OutlineShade = new(0.3f, 0.14f, 0.3f, 0.5f);
 
-    /// <summary>A radius that stands for a whole rim, from which nothing is cut off.</summary>
+    /// <summary>Passed as the radius when nothing is to be cut off the rim.</summary>
     private const float Whole = 100;
 
     /// <summary>As a share of the thing's own width. The middle of higher things is far from the ground.</summary>

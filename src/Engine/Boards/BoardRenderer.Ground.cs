@@ -15,7 +15,7 @@ public sealed partial class BoardRenderer
     /// <summary>While the hole grows between these sizes, the ground gets paler. The camera rises, and the things on it look smaller.</summary>
     private const float SmallHole = 2, LargeHole = 3.8f;
 
-    /// <summary>All that hide what lies below them.</summary>
+    /// <summary>The opaque patterns.</summary>
     private static readonly GroundPattern[] _patterns =
     [
         .. Enum.GetValues<GroundPattern>()
@@ -163,7 +163,7 @@ public sealed partial class BoardRenderer
         Draw(gpu.Plane, [new Instance(PlaceOfHole, Color.White)]);
     }
 
-    /// <summary>Land hides it.</summary>
+    /// <summary>Draws the strip of land around a hole that is wider than the land below it. Other land covers the strip.</summary>
     private void DrawBrink(Matrix4x4 view)
     {
         Begin(_gpu!.FloorOf(GroundPattern.Plain), view);
@@ -177,7 +177,7 @@ public sealed partial class BoardRenderer
         Begin(gpu.Hole, view);
         gpu.Hole.Set("holeTop", Look.HoleTop);
         Draw(gpu.Tube, [new Instance(PlaceOfHole, Color.White)]);
-        // The shore's kerb is higher.
+        // The kerb at the shore is higher than the rim, and would cover it.
         OpenGl.DrawsOverAll = true;
         DrawRim(_gpu!.Ring, view, strength: 1, filling: 0);
         OpenGl.DrawsOverAll = false;
@@ -200,7 +200,7 @@ public sealed partial class BoardRenderer
     {
         var gpu = _gpu!;
         Rlgl.EnableColorBlend();
-        // The shader comes after it: a change of the blending switches any shader off.
+        // Set the blending first, since changing it switches the shader off.
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
@@ -214,7 +214,7 @@ public sealed partial class BoardRenderer
         Rlgl.DisableColorBlend();
     }
 
-    /// <summary>Small enough for a shader to count finely.</summary>
+    /// <summary>The time starts again at 0 every 1000 seconds, since a shader's numbers become too coarse otherwise.</summary>
     private float Now => (float)(_host.Clock.Now % 1000);
 
     private float Calm => ShowsHole ? Math.Clamp((HoleRadius - SmallHole) / (LargeHole - SmallHole), 0, 1) : 0;

@@ -136,7 +136,7 @@ public sealed partial class BoardRenderer
         using var within = new SKPaint { BlendMode = SKBlendMode.SrcIn };
         canvas.Clear();
         canvas.SaveLayer(smooth);
-        // By whole pixels: nothing has to be sampled.
+        // Moves the picture by whole pixels, so that it stays sharp without sampling.
         foreach (var way in MeshBuilder.Circle(PortraitOutline, 20))
             canvas.DrawImage(picture, PortraitOutline + MathF.Round(way.X), PortraitOutline + MathF.Round(way.Y), SKSamplingOptions.Default);
         canvas.Restore();
@@ -145,7 +145,7 @@ public sealed partial class BoardRenderer
         return SKImage.FromBitmap(whole);
     }
 
-    /// <summary>Each part has its own: a leaf's is green, an apple's red.</summary>
+    /// <summary>Draws the outline. Each part of the thing has its own colour there: green around a leaf, red around an apple.</summary>
     private static SKImage InkAround(SKImage thing)
     {
         using var ink = new SKBitmap(thing.Info.WithSize(KeptPixels, KeptPixels));
@@ -157,7 +157,9 @@ public sealed partial class BoardRenderer
         return SKImage.FromBitmap(ink);
     }
 
-    /// <summary>And cut where so much is left. At half, straight edges stay in place, and corners become round.</summary>
+    /// <summary>
+    /// Blurs a shape, and cuts it off where less than this opacity is left. At 0.5, straight edges stay in place, and corners become round.
+    /// </summary>
     private static SKPaint Blurred(float reach, float cut)
     {
         var steep = 6 / cut;
@@ -197,7 +199,7 @@ public sealed partial class BoardRenderer
         var (least, most) = (MathF.Min(color.X, MathF.Min(color.Y, color.Z)) / 2, MathF.Max(color.X, MathF.Max(color.Y, color.Z)));
         if (most == 0)
             return part;
-        // Light has made it paler.
+        // Removes the white that the light has added.
         color = (color - new Vector3(least)) / (most - least);
         var colorful = 1 - MathF.Min(color.X, MathF.Min(color.Y, color.Z));
         var violet = new Vector3(0x3B, 0x1C, 0x6E) / 255;

@@ -11,7 +11,8 @@ internal sealed unsafe class BoardShader : IDisposable
     private readonly Dictionary<string, int> _places = [];
 
     /// <summary>
-    /// What is small has its lamplight worked out in its corners, once for many pixels. What is swollen looks out behind itself on all sides.
+    /// With isLitInCorners, the lamp's light is computed for each corner instead of each pixel, for small things. With isSwollen, the mesh is
+    /// enlarged on all sides.
     /// </summary>
     public BoardShader(string file, string? defined = null, bool isLitInCorners = false, bool isSwollen = false) =>
         _shader = Raylib.LoadShaderFromMemory(

@@ -49,7 +49,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     private const float ShadowTolerance = 0.05f;
 
     /// <summary>
-    /// In small steps, so that each thing comes near what is unseen. Most things on a phone's board have 20 to 36 pixels a unit,
+    /// In small steps, so that each thing gets the simplest mesh that still looks right. Most things on a phone's board have 20 to 36 pixels a unit,
     /// and rims half of that.
     /// </summary>
     private static readonly float[] _tolerances = [0.01f, 0.014f, 0.0165f, 0.02f, 0.025f, 0.032f, 0.045f];
@@ -76,7 +76,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     public bool IsUsed => Items > 0;
     public ShapeForm Whole => Forms[0];
 
-    /// <summary>Lighter than all that are seen themselves.</summary>
+    /// <summary>The simplest mesh, since a shadow shows no details.</summary>
     public ShapeForm Shadow => Forms[^1];
 
     /// <summary>Returns the form for this number of pixels per unit of the mesh.</summary>

@@ -14,7 +14,7 @@ public enum Idle
     Floats,
     Breathes,
 
-    /// <summary>Wants to be taken.</summary>
+    /// <summary>Hops, so that the player notices it.</summary>
     Hops,
 
     /// <summary>Painted on the ground, as all below: it swells a little with each breath.</summary>

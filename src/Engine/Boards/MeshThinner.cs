@@ -11,7 +11,7 @@ internal sealed partial class MeshThinner
     /// <summary>Among moves that change nothing, short ones leave better triangles.</summary>
     private const float ShortFirst = 1e-7f;
 
-    /// <summary>Large, and needed for a moment: one for all that come after each other.</summary>
+    /// <summary>Reused for all meshes of a thread, since it is large and only needed while one is thinned.</summary>
     [ThreadStatic]
     private static PriorityQueue<(int From, int To, int Age), float>? _queue;
 

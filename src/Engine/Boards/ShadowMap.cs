@@ -45,7 +45,7 @@ internal sealed class ShadowMap : IDisposable
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
-    /// <summary>The next map is whole.</summary>
+    /// <summary>Uses the new map from now on, which is completely drawn.</summary>
     public void Show(Matrix4x4 view)
     {
         (_shown, _next) = (_next, _shown);

@@ -14,7 +14,7 @@ internal sealed class Sharpness
     /// <summary>In frames: the number of late ones before the quality falls, and the time between checks whether it can rise again.</summary>
     private const int Patience = 10, Glance = 60;
 
-    /// <summary>Calm glances in a row.</summary>
+    /// <summary>The number of checks without late frames after which the quality may rise.</summary>
     private const int Trust = 3;
 
     /// <summary>The number of frames without movement, and the distance that the camera may still move in each, since it stops slowly.</summary>

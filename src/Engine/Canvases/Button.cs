@@ -29,7 +29,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     public static event Action<Button>? AnyClicked;
     public bool GivesWay { get; set; } = true;
 
-    /// <summary>For what nobody regrets: it counts even taps that may have been meant for what was there a moment ago.</summary>
+    /// <summary>For harmless buttons: also accepts taps that may have been meant for something that was there a moment ago.</summary>
     public bool TakesEveryTap { get; set; }
 
     /// <summary>When it was last shown.</summary>
@@ -70,7 +70,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 
     public void OnPointerClick(PointerEvent pointer) => Click();
 
-    /// <summary>A spring: quick in, a little over on the way out.</summary>
+    /// <summary>Moves the size like a spring: quickly when pressed, and a little too far when released.</summary>
     public void EachFrame()
     {
         var target = _isPressed ? PressedScale : 1;

@@ -21,10 +21,12 @@ public sealed class Pointer : IRunPart
     /// <summary>Seconds in which a second tap belongs to the first.</summary>
     private const double DoubleTap = 0.4;
 
-    /// <summary>Seconds in which what opens is taken for the answer to a tap.</summary>
+    /// <summary>What opens within this many seconds after a tap counts as opened by that tap.</summary>
     private const double Answer = 0.8;
 
-    /// <summary>Seconds between the taps of somebody who taps on and on, and how much longer they are left unheard.</summary>
+    /// <summary>
+    /// Taps that follow each other within Rhythm seconds belong to one series. Patience is the factor by which such taps are ignored for longer.
+    /// </summary>
     private const double Rhythm = 0.7, Patience = 1.75;
 
     private readonly Dictionary<int, PointerEvent> _fingers = [];
@@ -78,7 +80,7 @@ public sealed class Pointer : IRunPart
     }
 
     /// <summary>If one handler throws, the others must still be called: a page whose drag never ends can't be moved any more.</summary>
-    internal static void Tell<T>(SceneObject node, Action<T> call) where T : class
+    internal static void Notify<T>(SceneObject node, Action<T> call) where T : class
     {
         for (var i = 0; i < node.Components.Count; i++)
         {
@@ -135,12 +137,12 @@ public sealed class Pointer : IRunPart
         pointer.MayClick = pointer.ClickHandler?.Get<Button>() is { TakesEveryTap: true }
             || (!IsTooNew(front, pointer) && !WasMeantForFormer(pointer));
         if (pointer.DragHandler is { } moved)
-            Tell<IDragTarget>(moved, target => Stop(target, pointer));
+            Notify<IDragTarget>(moved, target => Stop(target, pointer));
         if (pointer.PressHandler is { } handler)
-            Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
+            Notify<IPressTarget>(handler, target => target.OnPointerDown(pointer));
     }
 
-    /// <summary>If it has slid on while the finger was coming down, something else lies there now than what the player saw.</summary>
+    /// <summary>If the content was still sliding when the finger came down, the player meant something that has moved away by now.</summary>
     private void Stop(IDragTarget target, PointerEvent pointer)
     {
         pointer.MayClick &= target.Speed * Reaction < HalfAButton;
@@ -158,7 +160,7 @@ public sealed class Pointer : IRunPart
         if (!pointer.IsDragging)
             TryBeginDrag(pointer);
         if (pointer.IsDragging && pointer.DragHandler.Alive())
-            Tell<IDragTarget>(pointer.DragHandler, target => target.OnDrag(pointer));
+            Notify<IDragTarget>(pointer.DragHandler, target => target.OnDrag(pointer));
     }
 
     private static void TryBeginDrag(PointerEvent pointer)
@@ -172,7 +174,7 @@ public sealed class Pointer : IRunPart
         pointer.IsDragging = true;
         pointer.MayClick = false;
         LetGo(pointer);
-        Tell<IDragTarget>(pointer.DragHandler, target => target.OnBeginDrag(pointer));
+        Notify<IDragTarget>(pointer.DragHandler, target => target.OnBeginDrag(pointer));
     }
 
     private void Release(PointerEvent pointer, bool mayClick)
@@ -182,7 +184,7 @@ public sealed class Pointer : IRunPart
             Drag(pointer);
         LetGo(pointer);
         if (pointer.IsDragging && pointer.DragHandler.Alive())
-            Tell<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));
+            Notify<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));
         var now = HandlerAbove<IClickTarget>(FrontAt(pointer.Position));
         var isOver = pointer.ClickHandler.Alive() && now == pointer.ClickHandler;
         var way = pointer.ToUnits(pointer.Position - pointer.PressPosition).Length();
@@ -211,7 +213,7 @@ public sealed class Pointer : IRunPart
     private void Click(PointerEvent pointer, SceneObject handler)
     {
         _lastClick = (handler, pointer.Position, _host.Clock.UnscaledNow, Stopwatch.GetTimestamp());
-        Tell<IClickTarget>(handler, target => target.OnPointerClick(pointer));
+        Notify<IClickTarget>(handler, target => target.OnPointerClick(pointer));
     }
 
     /// <summary>
@@ -225,7 +227,7 @@ public sealed class Pointer : IRunPart
     private static void LetGo(PointerEvent pointer)
     {
         if (pointer.PressHandler.Alive())
-            Tell<IPressTarget>(pointer.PressHandler, target => target.OnPointerUp(pointer));
+            Notify<IPressTarget>(pointer.PressHandler, target => target.OnPointerUp(pointer));
         pointer.PressHandler = null;
     }
 
@@ -235,17 +237,17 @@ public sealed class Pointer : IRunPart
         if (next == _hovered)
             return;
         if (_hovered.Alive())
-            Tell<IHoverTarget>(_hovered, target => target.OnPointerExit(pointer));
+            Notify<IHoverTarget>(_hovered, target => target.OnPointerExit(pointer));
         _hovered = next;
         if (next != null)
-            Tell<IHoverTarget>(next, target => target.OnPointerEnter(pointer));
+            Notify<IHoverTarget>(next, target => target.OnPointerEnter(pointer));
     }
 
     private void Wheel(float turns)
     {
         var mouse = _host.Window is { IsOpen: true } ? MousePosition() : Vector2.Zero;
         if (HandlerAbove<IWheelTarget>(FrontAt(mouse)) is { } handler)
-            Tell<IWheelTarget>(handler, target => target.OnWheel(turns));
+            Notify<IWheelTarget>(handler, target => target.OnWheel(turns));
     }
 
     private Vector2 MousePosition()

@@ -41,7 +41,7 @@ public sealed class PointerEvent
     {
         DragHandler = from.Parent is { } parent ? Pointer.HandlerAbove<IDragTarget>(parent) : null;
         if (DragHandler is { } next)
-            Pointer.Tell<IDragTarget>(next, target => target.OnBeginDrag(this));
+            Pointer.Notify<IDragTarget>(next, target => target.OnBeginDrag(this));
     }
 }
 

@@ -14,7 +14,7 @@ internal sealed class AtlasPage(int size, bool hasWindow) : IDisposable
 
     public int Size => size;
 
-    /// <summary>Made when it is first asked for. To wait for the window may have made it already.</summary>
+    /// <summary>Created on the first request. Check again after waiting for the window, since another call may have created it meanwhile.</summary>
     public uint Texture
     {
         get

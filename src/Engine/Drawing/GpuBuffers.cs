@@ -64,7 +64,7 @@ internal sealed unsafe class GpuBuffers : IDisposable
         Rlgl.EnableBackfaceCulling();
     }
 
-    /// <summary>Neighbours of one kind at once.</summary>
+    /// <summary>Draws neighbouring quads of the same kind with one call.</summary>
     private void Draw(Span<Vertex> vertices, int first, int end)
     {
         for (var next = first; first < end; first = next)

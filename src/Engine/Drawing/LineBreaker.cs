@@ -164,7 +164,7 @@ internal sealed class LineBreaker(string text, float[] advances)
     private static bool IsHiragana(char character) => character is >= '\u3040' and < '\u30A0';
     private static bool IsKatakana(char character) => character is >= '\u30A0' and < '\u3100';
 
-    /// <summary>Stands before the word that it makes polite.</summary>
+    /// <summary>True for the Japanese prefixes of politeness, which belong to the next word.</summary>
     private static bool IsPolite(char character) => character is '\u304A' or '\u3054';
     private static bool IsClosing(char character) =>
         ",.!?:;)]}%\u00BB\u2013\u2014\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\uFF09\u300D\u300F\u3011\u30FC".Contains(character);

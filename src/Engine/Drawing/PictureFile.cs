@@ -54,7 +54,7 @@ public static partial class PictureFile
     private static Action<SKCanvas> DrawLater(string name, string svg, float height)
     {
         var draw = new Lazy<Action<SKCanvas>>(() => Read(name, svg, height).Draw);
-        // Whole landscapes would stop the picture for some frames.
+        // Read large pictures on another thread, since they would stop the game for some frames.
         if (svg.Length > Large)
             Task.Run(() => draw.Value).Forget();
         return canvas => draw.Value(canvas);

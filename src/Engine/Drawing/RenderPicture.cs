@@ -67,7 +67,7 @@ public sealed class RenderPicture : IDisposable
         return bitmap;
     }
 
-    /// <summary>Filled for good.</summary>
+    /// <summary>Creates a picture with these pixels, which never change.</summary>
     public static RenderPicture Of(SKBitmap pixels)
     {
         var picture = new RenderPicture(pixels.Width, pixels.Height, 1, pixels.GetPixelSpan());

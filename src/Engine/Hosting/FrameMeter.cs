@@ -22,7 +22,7 @@ public sealed class FrameMeter : IDisposable
 
     public int Count => _frames.Count;
 
-    /// <summary>One line a measure: middle and 99th percentile.</summary>
+    /// <summary>Returns a table with the median and the 99th percentile of each value.</summary>
     public string Table(int drawCalls, int triangles) => $"""
         {"measure",-24}{"median",12}{"99 %",12}
         {"game code, ms",-24}{Middle(f => f.CodeMs),12:F2}{High(f => f.CodeMs),12:F2}

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>Points of a start at which others can hook in.</summary>
+/// <summary>The moments of a start at which methods can be called.</summary>
 public enum StartMoment { Earliest, BeforeFirstScene, AfterFirstScene }
 
 public sealed partial class GameHost

@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>Everybody who waits for a point of a frame.</summary>
+/// <summary>The tasks that wait for a point of a frame.</summary>
 internal sealed class WaitQueue : IHostPart
 {
     private readonly Dictionary<FramePhase, List<Waiter>> _waiting = [];

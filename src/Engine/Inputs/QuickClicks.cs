@@ -50,7 +50,7 @@ internal sealed unsafe class QuickClicks
     }
 
     /// <summary>False when the last press hit another window, which is gone by now: a menu closes when it is clicked.</summary>
-    public bool HasPressedWhatIsThere() => _questions == 0 || (FindMouse(_questions, out _, out var window) && window == _pressed);
+    public bool HasPressedThisWindow() => _questions == 0 || (FindMouse(_questions, out _, out var window) && window == _pressed);
 
     /// <param name="window">The one on the screen itself: a frame, where windows have frames.</param>
     private static bool FindMouse(nint display, out Vector2 place, out nint window)

@@ -74,7 +74,7 @@ public sealed class TouchInput : IHostPart
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
         var isSeen = Raylib.IsMouseButtonPressed(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
         // A click that the window doesn't report may have been meant for another window, even if that one has closed by now.
-        Follow(clicks, isDown, mouse, () => isSeen || isDown || (Raylib.IsCursorOnScreen() && _quickClicks.HasPressedWhatIsThere()), InWindow);
+        Follow(clicks, isDown, mouse, () => isSeen || isDown || (Raylib.IsCursorOnScreen() && _quickClicks.HasPressedThisWindow()), InWindow);
 
         Vector2 InWindow(Vector2 place)
         {

@@ -25,7 +25,7 @@ public sealed class Sequence : Movement
         if (part.Loops < 0)
             throw new ArgumentException("an endless motion has no place in a sequence: loop the sequence");
         Motions.Current.Take(part);
-        // Only now nothing more comes of the part, for which somebody may wait.
+        // Code may be awaiting the part, which never ends if the sequence is killed. So kill it, too.
         OnKill(part.Kill);
         _parts.Add((time, part));
         _duration = MathF.Max(_duration, time + part.TotalDuration);

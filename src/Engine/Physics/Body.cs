@@ -214,7 +214,7 @@ public sealed class Body
         _world.Forget(this);
     }
 
-    internal void Tell(Contact contact) => CollisionEnter?.Invoke(contact);
+    internal void NotifyOfContact(Contact contact) => CollisionEnter?.Invoke(contact);
 
     /// <summary>A move request becomes a speed for one step.</summary>
     internal void BeginMove(float seconds)

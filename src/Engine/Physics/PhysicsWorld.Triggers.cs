@@ -40,7 +40,7 @@ public sealed partial class PhysicsWorld
             _lookouts.Add(collider);
     }
 
-    /// <summary>A pooled item vanishes without telling anybody.</summary>
+    /// <summary>Forgets the collider's contacts without reporting their end, for items that return to their pool.</summary>
     internal void Unwatch(Collider collider)
     {
         _lookouts.Remove(collider);
@@ -54,7 +54,7 @@ public sealed partial class PhysicsWorld
             _pairs.Remove(pair);
     }
 
-    /// <summary>Few colliders look around: resting items cost nothing.</summary>
+    /// <summary>Finds the contacts of triggers. Only few colliders search for them, so resting items cost nothing.</summary>
     private void FindTriggers()
     {
         _pass++;

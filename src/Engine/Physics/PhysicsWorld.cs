@@ -62,7 +62,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _bodies.Clear();
         _pairs.Clear();
         _lookouts.Clear();
-        // Both would hold the last game's board.
+        // These lists would keep the last game's board in memory.
         _near.Clear();
         _forgotten.Clear();
         Freed.Clear();
@@ -97,7 +97,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _world.Step(FixedStep, false);
         EndMoves();
         FindTriggers();
-        TellContacts();
+        NotifyOfContacts();
         Views.Run(static view => view.FollowStep(), Throw);
     }
 
@@ -162,15 +162,15 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _contacts.Add(new Touch(key.Key1, key.Key2, first, second, normal, speed));
     }
 
-    private void TellContacts()
+    private void NotifyOfContacts()
     {
         _contacts.Sort(static (a, b) => (a.Collider, a.Other).CompareTo((b.Collider, b.Other)));
         foreach (var touch in _contacts)
         {
             if (touch.First.IsRemoved || touch.Second.IsRemoved)
                 continue;
-            touch.First.Tell(new Contact(touch.Second, -touch.Normal, touch.Speed));
-            touch.Second.Tell(new Contact(touch.First, touch.Normal, touch.Speed));
+            touch.First.NotifyOfContact(new Contact(touch.Second, -touch.Normal, touch.Speed));
+            touch.Second.NotifyOfContact(new Contact(touch.First, touch.Normal, touch.Speed));
         }
         _contacts.Clear();
     }

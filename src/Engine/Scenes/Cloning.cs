@@ -36,14 +36,14 @@ internal static class Cloning
         copy.Layer = template.Layer;
         copy.Recipe = template.Recipe;
         copy.Transform.CopyFrom(template.Transform);
-        // A living template's views have their scripts beside them, so the copy's need them there, too.
+        // The views of a living template have already added the objects that they hold in fields, so those of the copy must do the same.
         foreach (var component in copy.Components.ToArray())
             HeldFields.Join(component);
         for (var i = 0; i < template.Components.Count; i++)
         {
             var known = copy.Components.Count;
             var counterpart = Counterpart(template, copy, i);
-            // A recipe has given each part what belongs to it; the template's would be another's.
+            // If a recipe has built the copy, its fixed settings are already right. Those of the template belong to the template's own tree.
             TakeOver(template.Components[i], counterpart, withFixed: !hasRecipe || copy.Components.Count > known);
         }
         for (var i = 0; i < template.ChildCount; i++)

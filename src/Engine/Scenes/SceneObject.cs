@@ -157,7 +157,7 @@ public sealed partial class SceneObject : IPart
     private void FollowActivity()
     {
         var active = _toldActivity = ActiveInHierarchy;
-        // A callback may switch this object back, add to it or end it: then what it began is done already.
+        // A callback may switch this object back, which has then already informed all others. So stop here.
         for (var i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
             _components[i].FollowObject();
         for (var i = 0; i < _children.Count && ActiveInHierarchy == active; i++)

@@ -112,7 +112,7 @@ public sealed class Preferences(string? file = null)
     /// </summary>
     public void AllOrNothing(Action change) => InOneWrite(() =>
     {
-        KeepWhatIsOwed();
+        RunPendingSaves();
         _changer = Environment.CurrentManagedThreadId;
         var outer = _wayBack;
         var wayBack = _wayBack = outer ?? new();
@@ -154,7 +154,7 @@ public sealed class Preferences(string? file = null)
     /// </summary>
     public void BeforeAllOrNothing(Action keep) { lock (_lock) _owedBefore.Add(keep); }
 
-    private void KeepWhatIsOwed()
+    private void RunPendingSaves()
     {
         lock (_lock)
         {
@@ -253,7 +253,7 @@ public sealed class Preferences(string? file = null)
         }
         catch (JsonException)
         {
-            // Told below, as for a file that holds nothing.
+            // Handled below, like a file without contents.
         }
         KeptFile.SetAside(file);
         return [];

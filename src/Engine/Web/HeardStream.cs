@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Web;
 
-/// <summary>Tells when anything arrives, also what the protocol above keeps to itself.</summary>
+/// <summary>Calls back whenever data arrives, including pings, which the web socket doesn't pass on.</summary>
 internal sealed class HeardStream(Stream inner, Action heard) : Stream
 {
     public override bool CanRead => true;

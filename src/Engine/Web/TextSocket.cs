@@ -50,14 +50,14 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
             Configure(_socket.Options);
             await _socket.ConnectAsync(address, invoker, _end.Token);
             _isOpen = true;
-            Tell(() => Heard?.Invoke());
-            Tell(() => Opened?.Invoke());
+            RunIfOpen(() => Heard?.Invoke());
+            RunIfOpen(() => Opened?.Invoke());
             var code = await Talk();
-            Tell(() => Closed?.Invoke(code));
+            RunIfOpen(() => Closed?.Invoke(code));
         }
         catch (Exception error)
         {
-            Tell(() => Failed?.Invoke(error, (int)_socket.HttpStatusCode));
+            RunIfOpen(() => Failed?.Invoke(error, (int)_socket.HttpStatusCode));
         }
         finally
         {
@@ -65,7 +65,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
         }
     }
 
-    private void Tell(Action news)
+    private void RunIfOpen(Action news)
     {
         if (!_isClosed)
             news();
@@ -99,7 +99,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
             if (!part.EndOfMessage)
                 continue;
             var whole = Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
-            Tell(() => Received?.Invoke(whole));
+            RunIfOpen(() => Received?.Invoke(whole));
             text.SetLength(0);
         }
     }
@@ -126,7 +126,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
 
     private SocketsHttpHandler Handler() => new()
     {
-        // Agreed on for this line. Other requests leave the choice to the system.
+        // TLS 1.2 is agreed on for lines without a sub-protocol. For others, the system chooses.
         SslOptions = { EnabledSslProtocols = settings.SubProtocol == null ? SslProtocols.Tls12 : SslProtocols.None },
         ConnectCallback = async (context, token) =>
         {

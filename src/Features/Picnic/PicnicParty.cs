@@ -21,14 +21,14 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
 
     /// <summary>Lets a guest take food out of the basket, before anybody has offered it.</summary>
     private BaseCommand[] Take(SceneObject guest, string food) =>
-        [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Eat(guest, () => RimBefore(guest), food, FliesFor)];
+        [Call(() => Reach(guest, basket)), Pause(Act.LetsGo), Call(Rattle), .. Eat(guest, () => RimBefore(guest), food, FliesFor)];
 
     /// <summary>Passes food to a neighbour only. Across another animal, it would cover the face.</summary>
     private BaseCommand[] Pass(SceneObject giver, SceneObject guest, string food) =>
     [
-        Call(() => Reach(giver, guest)), Wait(Act.LetsGo),
+        Call(() => Reach(giver, guest)), Pause(Act.LetsGo),
         Call(() => stage.Throw(Picture(food), FoodSize, Between(giver, guest), Between(giver, guest), Toss, FliesFor, lastScale: 1).Forget()),
-        Wait(FliesFor),
+        Pause(FliesFor),
         .. Eat(guest, () => Between(giver, guest), food, BittenIn),
     ];
 
@@ -36,7 +36,7 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
     private BaseCommand[] Eat(SceneObject guest, Func<Vector2> hand, string food, float seconds) =>
     [
         Call(() => stage.Throw(Picture(food), FoodSize, hand(), MouthOf(guest), height: 0, seconds, lastScale: Bite).Forget()),
-        Wait(seconds / 2), Call(() => Life(guest)?.Play(Act.Eat, 1)), Wait(seconds / 2 + 0.3f),
+        Pause(seconds / 2), Call(() => Life(guest)?.Play(Act.Eat, 1)), Pause(seconds / 2 + 0.3f),
     ];
 
     private void Reach(SceneObject guest, SceneObject goal) => Life(guest)?.Play(Act.Throw, MathF.Sign(MouthOf(goal).X - MouthOf(guest).X));

@@ -111,15 +111,15 @@ public sealed class LevelRvPlacement(
         if (_watchAdTask != null)
             return Task.CompletedTask;
         var watched = _watchAdTask = new TaskCompletionSource();
-        Tell(Watch);
+        ReportClick(Watch);
         AdTriggered?.Invoke(PlacementType);
         return watched.Task;
     }
 
-    private static void OnContinueClicked() => Tell(Continue);
+    private static void OnContinueClicked() => ReportClick(Continue);
 
     private static GenericRewardsData OpenUpRewardsData(GenericRewardsData rewards) =>
         new([.. rewards.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])]);
 
-    private static void Tell(string answer) => SignalBus.Get<TriggerRvLevelPopupClickedSignal>().Invoke(answer);
+    private static void ReportClick(string answer) => SignalBus.Get<TriggerRvLevelPopupClickedSignal>().Invoke(answer);
 }

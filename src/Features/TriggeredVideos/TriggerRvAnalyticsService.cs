@@ -26,17 +26,17 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
             impression.AddParam("triggered_rv_capping", counts);
     }
 
-    private void OnBadgeShown(TriggerRvBadgePayload badge) => TellBadge("badge_in", badge.RewardsData);
-    private void OnBadgeClicked(TriggerRvBadgePayload badge) => TellBadge("badge_clicked", badge.RewardsData);
-    private void OnItemConsumed() => Tell("in_level_rewarded_ad_item_consumed", static _ => { });
+    private void OnBadgeShown(TriggerRvBadgePayload badge) => ReportBadge("badge_in", badge.RewardsData);
+    private void OnBadgeClicked(TriggerRvBadgePayload badge) => ReportBadge("badge_clicked", badge.RewardsData);
+    private void OnItemConsumed() => ReportVideo("in_level_rewarded_ad_item_consumed", static _ => { });
 
-    private void OnLevelPopupOpened(string button) => Tell("in_level_rv_consumed_popup_opened",
+    private void OnLevelPopupOpened(string button) => ReportVideo("in_level_rv_consumed_popup_opened",
         told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParamIfNotNull("button_value", button));
 
-    private void OnLevelPopupClicked(string button) => Tell("in_level_rv_consumed_popup_clicked",
+    private void OnLevelPopupClicked(string button) => ReportVideo("in_level_rv_consumed_popup_clicked",
         told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button));
 
-    private void TellBadge(string name, GenericRewardsData rewards) => Tell(name, told => AddBadgeParams(told, rewards));
+    private void ReportBadge(string name, GenericRewardsData rewards) => ReportVideo(name, told => AddBadgeParams(told, rewards));
 
     private void AddBadgeParams(IAnalyticsEvent told, GenericRewardsData rewards)
     {
@@ -46,5 +46,6 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
             told.AddParam("extra_reward", string.Join(',', all.Select(static reward => $"{reward.Name}:{reward.Amount}")));
     }
 
-    private void Tell(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("value", ads.RewardedAdCurrentEcpm)));
+    private void ReportVideo(string name, Action<IAnalyticsEvent> fill) =>
+        Report(name, told => fill(told.AddParam("value", ads.RewardedAdCurrentEcpm)));
 }

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>Tells the collector of crashes who plays, before anything can crash.</summary>
+/// <summary>Sets the player's data for crash reports as early as possible.</summary>
 public sealed class CrashlyticsCustomKeySetter(Crashlytics crashes, ILoginService login) : GameService
 {
     public override Task InitializeAsync()

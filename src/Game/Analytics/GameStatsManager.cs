@@ -13,7 +13,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Analytics.GameStats;
 
-/// <summary>Knows who is to hear of a level's moments.</summary>
+/// <summary>Reports the start, the end and other moments of a level.</summary>
 public interface ILevelStatistics
 {
     void OnLevelStart(LevelEntranceDetails details);
@@ -45,7 +45,7 @@ public static class GameStatsManager
     /// <summary>Empty outside of daily levels.</summary>
     public static string GetDailyQuestDateString() => LevelManager.Instance?.DailyQuestDate ?? "";
 
-    public static void AddStat(Dictionary<string, object> values) => Tell(statistics => statistics.AddStat(values));
+    public static void AddStat(Dictionary<string, object> values) => Notify(statistics => statistics.AddStat(values));
 
     public static void OnRefill() => SendWithBoards("refill");
 
@@ -55,12 +55,12 @@ public static class GameStatsManager
     public static void PiggyBankBroken()
     {
         Send("PiggyBankBroken");
-        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendPiggyBankBroken());
+        Notify<LiveEventAnalyticsService>(static reporter => reporter.SendPiggyBankBroken());
     }
 
     public static void HardcorePlayer()
     {
-        Tell<AppCycleAnalyticsService>(static reporter => reporter.SendHardCorePlayer());
+        Notify<AppCycleAnalyticsService>(static reporter => reporter.SendHardCorePlayer());
         Send("hardcore_player");
     }
 
@@ -74,12 +74,12 @@ public static class GameStatsManager
     public static void OnAreYouSureScreenButtonSelection(ButtonType buttonType, string content) =>
         Send("areyousure_screen_button_chose", ("buttonType", $"{buttonType}"), ("content", content));
 
-    public static void OnLevelStart(LevelEntranceDetails details) => Tell<ILevelStatistics>(statistics => statistics.OnLevelStart(details));
-    public static void OnLevelRestart() => Tell<ILevelStatistics>(static statistics => statistics.OnLevelRestart());
-    public static void PreLevelWon() => Tell<ILevelStatistics>(static statistics => statistics.PreLevelWon());
-    public static void OnLevelWon() => Tell<ILevelStatistics>(static statistics => statistics.OnLevelWon());
-    public static void OnLevelCancelled(LevelState levelState) => Tell<ILevelStatistics>(statistics => statistics.OnLevelCancelled(levelState));
-    public static void OnLevelRevived(FailReason failReason) => Tell<ILevelStatistics>(statistics => statistics.OnLevelRevived(failReason));
+    public static void OnLevelStart(LevelEntranceDetails details) => Notify<ILevelStatistics>(statistics => statistics.OnLevelStart(details));
+    public static void OnLevelRestart() => Notify<ILevelStatistics>(static statistics => statistics.OnLevelRestart());
+    public static void PreLevelWon() => Notify<ILevelStatistics>(static statistics => statistics.PreLevelWon());
+    public static void OnLevelWon() => Notify<ILevelStatistics>(static statistics => statistics.OnLevelWon());
+    public static void OnLevelCancelled(LevelState levelState) => Notify<ILevelStatistics>(statistics => statistics.OnLevelCancelled(levelState));
+    public static void OnLevelRevived(FailReason failReason) => Notify<ILevelStatistics>(statistics => statistics.OnLevelRevived(failReason));
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
         Send("PreBoosterPopUpOpened", ("progress", progress), ("levelDifficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
     public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("progress", progress));
@@ -87,35 +87,35 @@ public static class GameStatsManager
     public static void RefillBundleSeen()
     {
         Send("RefillBannerPackImpression");
-        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendRefillBannerPackImpressionStat());
+        Notify<LiveEventAnalyticsService>(static reporter => reporter.SendRefillBannerPackImpressionStat());
     }
 
     public static void RefillBundleChosen()
     {
         Send("RefillBannerPackClick");
-        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendRefillBannerPackClickStat());
+        Notify<LiveEventAnalyticsService>(static reporter => reporter.SendRefillBannerPackClickStat());
     }
 
     public static void OnLobbyScreenLevelButtonDown()
     {
         OnView("on_lobby_screen_level_button_down");
-        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendOnLobbyScreenLevelButtonDownStat());
+        Notify<LiveEventAnalyticsService>(static reporter => reporter.SendOnLobbyScreenLevelButtonDownStat());
     }
 
     public static void OnCollectionView(string impressionSource, int unclaimedRewards)
     {
         OnView("on_collection_view", ("page_name", "collectable"));
-        Tell<AppCycleAnalyticsService>(reporter => reporter.SendOnCollectionView(impressionSource, unclaimedRewards));
+        Notify<AppCycleAnalyticsService>(reporter => reporter.SendOnCollectionView(impressionSource, unclaimedRewards));
     }
 
     public static void OnDailyPuzzleScreenView(string impressionSource)
     {
         OnView("on_daily_quest_screen_view");
-        Tell<AppCycleAnalyticsService>(reporter => reporter.SendDailyPuzzleScreenView(impressionSource));
+        Notify<AppCycleAnalyticsService>(reporter => reporter.SendDailyPuzzleScreenView(impressionSource));
     }
 
     public static void LevelCompatibilityPopup(string step, string reason = "") =>
-        Tell<LiveEventAnalyticsService>(reporter => reporter.SendLevelCompatibilityPopupStat(step, reason));
+        Notify<LiveEventAnalyticsService>(reporter => reporter.SendLevelCompatibilityPopupStat(step, reason));
 
     /// <summary>Reports the contents of a daily login card, with names from an older game.</summary>
     public static void OnDailyLoginRwd(List<GiftData> gifts, int day)
@@ -133,15 +133,15 @@ public static class GameStatsManager
         Send(name, [("session", PlayerData.SessionCount), .. values, ("piggyBank", PiggyBankData.Variables.coin)]);
 
     private static void Send(string name, params (string Key, object Value)[] values) =>
-        Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
+        Notify(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
 
     private static void SendWithBoards(string name, params (string Key, object Value)[] values) =>
-        Tell(statistics => statistics.Send(
+        Notify(statistics => statistics.Send(
             name, new(values.ToDictionary(static one => one.Key, static one => one.Value)) { ["boardIds"] = statistics.GetBoardIds() }));
 
-    private static void Tell(Action<IPlayerStatistics> what) => Tell<IPlayerStatistics>(what);
+    private static void Notify(Action<IPlayerStatistics> what) => Notify<IPlayerStatistics>(what);
 
-    private static void Tell<TReporter>(Action<TReporter> what) where TReporter : class
+    private static void Notify<TReporter>(Action<TReporter> what) where TReporter : class
     {
         try
         {

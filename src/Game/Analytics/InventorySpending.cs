@@ -15,7 +15,7 @@ public enum InventorySpendType
 
 public enum InventorySpendSource { Coin = 0, Inventory = 1 }
 
-/// <summary>What the player has spent something for. Reports contain the name.</summary>
+/// <summary>The reason why the player has spent something. Reports contain the name of the value.</summary>
 public enum InventorySpendReason
 {
     None = 0,

@@ -71,9 +71,9 @@ public sealed class LevelAnalyticsService(
             part.DecorateLevelEvent(report, status);
     }, flushImmediately: true);
 
-    public void SendLevelInitializationFinished(GameState gameState) => TellStep("level_initialization_finished", gameState);
-    public void SendLevelActionSequenceFinished(GameState gameState) => TellStep("level_action_sequence_finished", gameState);
-    public void SendLevelInitializationStarted(GameState gameState) => TellStep("level_initialization_started", gameState);
+    public void SendLevelInitializationFinished(GameState gameState) => ReportStep("level_initialization_finished", gameState);
+    public void SendLevelActionSequenceFinished(GameState gameState) => ReportStep("level_action_sequence_finished", gameState);
+    public void SendLevelInitializationStarted(GameState gameState) => ReportStep("level_initialization_started", gameState);
 
     /// <summary>The interrupted level isn't loaded any more, so it can't add its own data.</summary>
     public void SendLevelEventFailOnRageQuit(GameState gameState) => Report("level_event", report =>
@@ -143,7 +143,7 @@ public sealed class LevelAnalyticsService(
         return report;
     }
 
-    private void TellStep(string name, GameState gameState) => CreateEvent(name).AddParam("game_state", $"{gameState}").Send();
+    private void ReportStep(string name, GameState gameState) => CreateEvent(name).AddParam("game_state", $"{gameState}").Send();
 
     private IAnalyticsEvent InLevel(IAnalyticsEvent report)
     {

@@ -4,7 +4,7 @@ using Data.DataBaseNS;
 
 namespace Modules.Core.Scripts.Stats;
 
-/// <summary>Tells those who bring new players which of them stay. All they learn besides is the level.</summary>
+/// <summary>Reports to the advertising services which new players stay. These reports only include the player's level.</summary>
 public sealed class MarketingAnalyticsService(EventMaker events) : AnalyticsServiceBase(events.With(new MarketingAnalyticsEventDecorator()))
 {
     private const AnalyticsSdkIdFlags WithFacebook = AnalyticsSdkIdFlags.AppsFlyer | AnalyticsSdkIdFlags.FB;

@@ -39,7 +39,7 @@ public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService
         return Task.CompletedTask;
     }
 
-    /// <summary>The last entry that fits: what the backend has added goes before the defaults.</summary>
+    /// <summary>Returns the last entry that applies. Entries from the backend come after the defaults, so they win.</summary>
     public HoleLevelMechanicConfig? GetCurrentHoleLevelMechanicConfig(int holeLevel)
     {
         if (_gameSettings?.Mechanics is { } mechanics)

@@ -2,7 +2,7 @@ using Nelvora.Game.HoleGame.Settings;
 
 namespace Nelvora.Game.HoleGame.Boosters;
 
-/// <summary>Levels won in a row: as far as they count, all of them, and how many it takes.</summary>
+/// <summary>Levels won in a row. Streak stops at the number that is needed, which is MaxStreak; UnlimitedStreak counts on.</summary>
 public readonly record struct SuperBoosterAccumulationData(int Streak, int UnlimitedStreak, int MaxStreak);
 
 /// <summary>The faster hole that a player earns by winning in a row.</summary>

@@ -47,7 +47,7 @@ public sealed partial class BoosterButtonController
         boosterPurchaseScenario =
         [
             Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(boosterImage, 1.35f)),
-            Pop(boosterPurchaseAnimationText), Wait(1), Hide(boosterPurchaseAnimationText),
+            Pop(boosterPurchaseAnimationText), Pause(1), Hide(boosterPurchaseAnimationText),
         ];
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
@@ -96,7 +96,7 @@ public sealed partial class BoosterButtonController
         timerView.BindTimer(left);
     }
 
-    /// <summary>A lesson wants the button bare.</summary>
+    /// <summary>Hides the amount and the price while a lesson explains the button.</summary>
     private void HideContents() => Only(null);
 
     private void Only(SceneObject? shown)

@@ -56,7 +56,7 @@ public sealed partial class BoosterButtonController : GameView
         }
         if (Handler.State == BoosterStateKind.Locked)
         {
-            TellUnlockLevel();
+            ShowUnlockLevel();
             return;
         }
         if (!_manager.TryClickBoosterButton(BoosterType))
@@ -177,7 +177,7 @@ public sealed partial class BoosterButtonController : GameView
             _logger.Error($"PlayTimerTutorialAnimation cannot convert BoosterStateKind {Handler.State}", Tag);
     }
 
-    private void TellUnlockLevel()
+    private void ShowUnlockLevel()
     {
         var message = GetBoosterBubbleMessage();
         SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(

@@ -23,7 +23,7 @@ public sealed partial class BoosterInputService : GameService
         return Task.CompletedTask;
     }
 
-    /// <summary>No level begins with locks that the last one has left behind.</summary>
+    /// <summary>Removes all locks, so that those of the last level don't affect the next one.</summary>
     public void ResetLocks()
     {
         _lockersForBoosters.Clear();
@@ -43,7 +43,7 @@ public sealed partial class BoosterInputService : GameService
             _disabled.UnionWith(Enum.GetValues<BoosterType>());
     }
 
-    /// <summary>Must hold in the running level.</summary>
+    /// <summary>Adds a condition for using the booster. It only applies to the running level.</summary>
     public void AddCondition(BoosterType type, Func<bool> condition)
     {
         if (!_conditionsDict.TryGetValue(type, out var conditions))

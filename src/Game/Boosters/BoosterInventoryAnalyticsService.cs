@@ -11,7 +11,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>Tells what players do with their boosters. A while of free ones has one number, from its beginning to its end.</summary>
+/// <summary>Reports what players do with their boosters. All reports about one period of free use have the same number.</summary>
 public sealed class BoosterInventoryAnalyticsService(
     EventMaker events, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices, ILogger logger)
     : FeatureReporter(events, logger, nameof(BoosterInventoryAnalyticsService)), IEconomyReportPart
@@ -30,14 +30,14 @@ public sealed class BoosterInventoryAnalyticsService(
             Report("limited_time_booster_popup_opened", told => told.AddParam("reward_items", popup.RewardItems).AddParam("amount", popup.Amount)));
         Listen<LimitedTimeBoosterPopupClickedSignal>((LimitedTimeBoosterPopupClickedSignal.Payload popup) =>
             Report("limited_time_booster_popup_clicked", told => told.AddParam("reward_items", popup.RewardItems)));
-        Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => Tell("booster_unlocked", unlocked.BoosterType));
+        Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => ReportBooster("booster_unlocked", unlocked.BoosterType));
         Listen<LockedBoosterIconClickedSignal>((LockedBoosterIconClickedSignal.Payload clicked) =>
-            Tell("locked_booster_icon_clicked", clicked.BoosterType, told => told.AddParam("message_name", clicked.Message)));
-        Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => Tell("booster_ftue_trigger_matched", type));
-        Listen<BoosterClickToPurchaseSignal>((BoosterType type) => Tell("booster_click_to_purchase", type));
-        Listen<BoosterTutorialPopupOpenedSignal>((BoosterType type) => TellLesson("booster_tutorial_popup_opened", type));
-        Listen<BoosterTutorialButtonClickedSignal>((BoosterType type) => TellLesson("booster_tutorial_button_clicked", type));
-        Listen<BoosterTutorialFreeUsedSignal>((BoosterType type) => TellLesson("booster_tutorial_free_use", type));
+            ReportBooster("locked_booster_icon_clicked", clicked.BoosterType, told => told.AddParam("message_name", clicked.Message)));
+        Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => ReportBooster("booster_ftue_trigger_matched", type));
+        Listen<BoosterClickToPurchaseSignal>((BoosterType type) => ReportBooster("booster_click_to_purchase", type));
+        Listen<BoosterTutorialPopupOpenedSignal>((BoosterType type) => ReportLesson("booster_tutorial_popup_opened", type));
+        Listen<BoosterTutorialButtonClickedSignal>((BoosterType type) => ReportLesson("booster_tutorial_button_clicked", type));
+        Listen<BoosterTutorialFreeUsedSignal>((BoosterType type) => ReportLesson("booster_tutorial_free_use", type));
         return Task.CompletedTask;
     }
 
@@ -53,16 +53,16 @@ public sealed class BoosterInventoryAnalyticsService(
 
     private static string LimitedNameOf(BoosterType type) => $"{(LimitedBoosterType)type}";
 
-    private void Tell(string name, BoosterType type, Action<IAnalyticsEvent>? fill = null) => Report(name, told =>
+    private void ReportBooster(string name, BoosterType type, Action<IAnalyticsEvent>? fill = null) => Report(name, told =>
     {
         told.AddParam("type", $"{type}");
         fill?.Invoke(told);
     });
 
-    private void TellLesson(string name, BoosterType type)
+    private void ReportLesson(string name, BoosterType type)
     {
         if (tutorials.TryGetBoosterTutorialRuntimeData(out var data))
-            Tell(name, type, told =>
+            ReportBooster(name, type, told =>
                 told.AddParam("level_index", tutorials.GetBoosterUnlockLevel(data.BoosterType))
                     .AddParam("level_split", data.BoosterTutorialData.SplitIndex)
                     .AddParam("trigger_tile_count", data.BoosterTutorialData.TriggerTileCount));

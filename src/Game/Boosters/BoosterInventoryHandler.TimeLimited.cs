@@ -37,7 +37,7 @@ public sealed partial class BoosterInventoryHandler
         _currentTimeLimitedUsagePerLevel = TimeLimitedUsageCountPerLevel;
         if (IsPassedTutorialLevel())
         {
-            TellBegin(duration);
+            NotifyOfBegin(duration);
             Begin(Record.TimeLimitedInventory + duration);
         }
         else
@@ -55,7 +55,7 @@ public sealed partial class BoosterInventoryHandler
         if (!ShouldStopTimerWhileTutorialPlaying())
             return;
         _currentTimeLimitedUsagePerLevel = TimeLimitedUsageCountPerLevel;
-        TellBegin(Record.TimeLimitedInventory);
+        NotifyOfBegin(Record.TimeLimitedInventory);
         Begin(Record.TimeLimitedInventory);
         Save();
     }
@@ -82,7 +82,7 @@ public sealed partial class BoosterInventoryHandler
         SignalBus.Get<LimitedTimeFreeBoosterUsedSignal>().Invoke(new(this, (int)TimeLeft.TotalSeconds));
     }
 
-    private void TellBegin(TimeSpan duration) =>
+    private void NotifyOfBegin(TimeSpan duration) =>
         logger.Guard(() => SignalBus.Get<LimitedTimeBoosterActivatedSignal>().Invoke(new(this, (int)duration.TotalSeconds)));
 
     private void Begin(TimeSpan duration)

@@ -38,7 +38,7 @@ public sealed partial class BoosterManager(
     private bool TryStart(BoosterType type, bool isCounted) =>
         input.CanStartBooster(type) && TryPay(type, isCounted, () => boosters.TryUseBooster(type, 0));
 
-    /// <summary>The player pays for what has begun, not for the wish.</summary>
+    /// <summary>The player only pays if the booster has really started.</summary>
     private bool TryPay(BoosterType type, bool isCounted, Func<bool> tryBegin)
     {
         var (handler, price) = (inventory.GetBoosterHandler(type), GetPrice(type));

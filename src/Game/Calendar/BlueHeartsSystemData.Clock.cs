@@ -27,7 +27,7 @@ public sealed partial class BlueHeartsSystemData
         if (CalculateEarnedLiveCount(passed) is not (> 0 and var earned))
             return;
         if (IsBlueLivesEmpty)
-            TellOfFirst();
+            NotifyOfFirst();
         Earn(earned, CalculateRefillStartTimeWhenEarnLife(passed, earned, now));
     }
 
@@ -101,7 +101,7 @@ public sealed partial class BlueHeartsSystemData
         IncreaseBlueHeart(tickets);
     });
 
-    private static void TellOfFirst()
+    private static void NotifyOfFirst()
     {
         ChangesToPositive.Value = true;
         try

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 namespace Nelvora.Game.Calendar;
 
 /// <summary>
-/// Has a clock besides, by which reports of a daily level go; the player sees the board's. It stands while a popup lies over the level,
+/// Has a second clock, which is only used for reports; players see the board's clock. The second one stops while a popup covers the level,
 /// or anything else holds it.
 /// </summary>
 public sealed class DailyLevelController : LevelController

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Game.Calendar;
 
-/// <summary>Comes before the ticket is the player's.</summary>
+/// <summary>Sent just before the player gets the ticket.</summary>
 public sealed class TicketEarnedSignal : Signal<InventoryUpdateReason>;
 public sealed class TicketsFinishedSignal : Signal;
 
@@ -50,7 +50,7 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
         Listen<PerkActivatedSignal>(AddTicket, PerkType.AdditionalTicketDailyPuzzle);
         Listen<PerkDeactivatedSignal>(RemoveTicket, PerkType.AdditionalTicketDailyPuzzle);
         Listen<TicketEarnedSignal>(SendEarnedEvent);
-        Listen<TicketsFinishedSignal>(TellFinished);
+        Listen<TicketsFinishedSignal>(ReportFinished);
         return Task.CompletedTask;
     }
 
@@ -60,7 +60,7 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
     private static void AddTicket() => BlueHeartsSystemData.SetActiveAdditionalLives(1);
     private static void RemoveTicket() => BlueHeartsSystemData.SetActiveAdditionalLives(0);
 
-    private void TellFinished()
+    private void ReportFinished()
     {
         GameStatsManager.BlueLifeFinishedEvent();
         marketing.SendLifeFinished();

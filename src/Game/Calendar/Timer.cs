@@ -61,8 +61,8 @@ public sealed class Timer(
         _levelStarted = true;
     }
 
-    public void LevelFail(LevelLostEventParams levelLostEventParams) => StopAndTell();
-    public void BeforeLevelWon() => StopAndTell();
+    public void LevelFail(LevelLostEventParams levelLostEventParams) => StopAndUpdate();
+    public void BeforeLevelWon() => StopAndUpdate();
     public void LevelCancel(LevelCancelParams levelCancelParams) => _levelStarted = false;
     public void LevelWin(LevelWinParams levelWinParams) => _levelStarted = false;
     public void LevelRestart(LevelEntranceDetails levelEntranceDetails) => _moreTime = 0;
@@ -78,18 +78,18 @@ public sealed class Timer(
             _currentSeconds = FailAddXSeconds;
             _moreTime += FailAddXSeconds;
         }
-        Tell();
+        UpdateDailyPuzzle();
         _levelStarted = true;
     }
 
-    private void StopAndTell()
+    private void StopAndUpdate()
     {
         _levelStarted = false;
         _currentSeconds = board.CurrentLevelState?.SmallestRemainingTime.Value ?? _currentSeconds;
-        Tell();
+        UpdateDailyPuzzle();
     }
 
-    private void Tell() => dailyPuzzle?.SetTimeValues(_duration + _moreTime, _currentSeconds);
+    private void UpdateDailyPuzzle() => dailyPuzzle?.SetTimeValues(_duration + _moreTime, _currentSeconds);
 
     private float GetDeltaTime()
     {

@@ -48,7 +48,7 @@ namespace Quillfen.Nelvora.Configuration
         [JsonProperty("campaignId")] public string? CampaignId { get; set; }
     }
 
-    /// <summary>Tells a part of it. All that are bound take part.</summary>
+    /// <summary>Fills in a part of this data. All bound providers are called.</summary>
     public interface IProfileSegmentationDataProvider
     {
         void UpdateSegmentationObject(ProfileSegmentationData segmentation);

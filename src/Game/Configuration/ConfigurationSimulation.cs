@@ -29,18 +29,18 @@ public sealed class ConfigurationSimulation(IMetricsReporter metrics, ILogger lo
         try
         {
             if (!GameConfigKeys.All.TryGetValue(key, out var property))
-                return Tell($"No property of name: {key} exists in GameConfig", "section_unknown");
+                return LogAndReturn($"No property of name: {key} exists in GameConfig", "section_unknown");
             switch (property.GetValue(firebase), property.GetValue(admin))
             {
                 case (null, null):
                     return "equal_null";
                 case (null, _):
-                    return Tell($"{key} firebase null while admin is not", "firebase_null_admin_not");
+                    return LogAndReturn($"{key} firebase null while admin is not", "firebase_null_admin_not");
                 case (_, null):
-                    return Tell($"{key} admin is null while firebase is not", "admin_null_firebase_not");
+                    return LogAndReturn($"{key} admin is null while firebase is not", "admin_null_firebase_not");
                 case ({ } shipped, { } told):
                     var difference = Differ(JObject.FromObject(shipped), JObject.FromObject(told));
-                    return difference.Count == 0 ? "equal" : Tell($"{key} differs {difference.ToString(Formatting.None)}", "different");
+                    return difference.Count == 0 ? "equal" : LogAndReturn($"{key} differs {difference.ToString(Formatting.None)}", "different");
             }
         }
         catch (Exception error)
@@ -62,7 +62,7 @@ public sealed class ConfigurationSimulation(IMetricsReporter metrics, ILogger lo
     private static Dictionary<string, JToken> Leaves(JObject json) =>
         json.Descendants().Where(static token => token is JValue or JContainer { HasValues: false }).ToDictionary(static leaf => leaf.Path);
 
-    private string Tell(string message, string result)
+    private string LogAndReturn(string message, string result)
     {
         logger.Error(message, Tag);
         return result;

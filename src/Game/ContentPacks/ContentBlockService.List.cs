@@ -141,11 +141,11 @@ public sealed partial class ContentBlockService
             return;
         if (_current is { State: not ContentBlockState.ComingSoon } left)
         {
-            // Without one it is set right when the prizes are known.
+            // If the pack turns out to have no prize, its state is corrected as soon as the prizes are known.
             var mayHavePrize = left.Rewards != null || !ArePrizesKnown;
             left.State = left.Id != id && CollectionRewardsEnabled && mayHavePrize ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
             if (left is { State: ContentBlockState.Claimable, Rewards: not null })
-                TellOfPrize(left.Id);
+                NotifyOfPrize(left.Id);
             else if (left.State == ContentBlockState.Unlocked)
                 progress.UpdateBlockStatus(left.Id, nameof(ContentBlockState.Unlocked));
         }
@@ -174,7 +174,7 @@ public sealed partial class ContentBlockService
                 continue;
             if (block.Rewards != null)
             {
-                TellOfPrize(block.Id);
+                NotifyOfPrize(block.Id);
                 continue;
             }
             block.State = ContentBlockState.Unlocked;
@@ -195,7 +195,7 @@ public sealed partial class ContentBlockService
     }
 
     /// <summary>Once for each pack.</summary>
-    private void TellOfPrize(string pack)
+    private void NotifyOfPrize(string pack)
     {
         if (progress.GetBlockProgress(pack)?.BlockStatus == nameof(ContentBlockState.Claimable))
             return;

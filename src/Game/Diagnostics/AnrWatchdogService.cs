@@ -42,7 +42,7 @@ public sealed class AnrCrashlyticsListener(Crashlytics crashes) : IANRListener
         }
         catch (Exception)
         {
-            // A report that fails must not bring a second trouble.
+            // Ignore the error: a failed report must not cause further problems.
         }
     }
 }

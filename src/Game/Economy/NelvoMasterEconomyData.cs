@@ -10,7 +10,7 @@ public sealed class NelvoMasterEconomyDataModel : DataModel
     [JsonProperty("stepContinuePrice")] public List<PlayOnStepContinuePrice>? stepContinuePrices;
     [JsonProperty("playOnRewards")] public List<AreYouSureReviveRewardsData>? RevivesRewardsConfig;
 
-    /// <summary>Counts for nothing: more time costs the masters what it costs everybody.</summary>
+    /// <summary>Not used: players in the masters mode pay the usual price for more time.</summary>
     [JsonProperty("playOnOutOfTime")] public List<AreYouSureOutOfTimeData>? PlayOnOutOfTime;
 }
 

@@ -64,7 +64,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         MusicManager.Instance?.StopGameMusic();
     }
 
-    /// <summary>Curtains differ in when the screens below them go.</summary>
+    /// <summary>Some curtains need the screens below to close before they are closed, and others afterwards.</summary>
     protected static void CloseScreens(bool isCovered)
     {
         if (Screens.curtain.shouldCloseScreenOnCurtainClosed() != isCovered)
@@ -92,7 +92,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
 
     /// <summary>After a daily level, the player is at the calendar, not in the lobby.</summary>
-    protected static void TellReturn(GameState lastGameState)
+    protected static void NotifyOfReturn(GameState lastGameState)
     {
         if (lastGameState == GameState.NORMALSEQUENCE)
             SignalBus.Get<ReturnToLobbySignal>().Invoke();

@@ -53,7 +53,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
         DoAll(
             () => Services.LobbyReturnActions.PlayTheSequence(arguments, levelState),
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
-            () => TellReturn(lastGameState),
+            () => NotifyOfReturn(lastGameState),
             Screens.curtain.DontBlockInput);
     }
 }

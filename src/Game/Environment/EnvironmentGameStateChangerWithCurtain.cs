@@ -51,7 +51,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             () => Services.LobbyReturnActions.PlayTheSequence(arguments, levelState),
             Screens.curtain.DontBlockInput,
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
-            () => TellReturn(lastGameState));
+            () => NotifyOfReturn(lastGameState));
     }
 
     private void ShowBetweenLevels(GameState lastGameState, LevelState levelState)

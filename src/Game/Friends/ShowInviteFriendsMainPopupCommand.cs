@@ -16,6 +16,6 @@ public sealed class ShowInviteFriendsMainPopupCommand(IInvitations? invitations 
     private async Task Show()
     {
         if (invitations == null || !await invitations.TryShowMainPopupAsync("friends_leaderboard"))
-            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.InviteFriends);
+            GeneralErrorPopUp.ShowError(SomethingWentWrongPopUpType.InviteFriends);
     }
 }

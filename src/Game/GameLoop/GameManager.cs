@@ -4,7 +4,7 @@ using Nelvora.Game.GameLoop.Restart;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>Settles what the last run has left behind.</summary>
+/// <summary>Restarts the game, and charges the cost of a level that was still running when the game last ended.</summary>
 public sealed class GameManager : SceneSingleton<GameManager>
 {
     public void RestartGame(string reason) => new RestartGameCommand(reason).Execute();

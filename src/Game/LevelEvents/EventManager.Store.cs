@@ -20,6 +20,6 @@ public static partial class EventManager
     public static void InvokeOnPremiumPassPurchase() => OnPremiumPassPurchased?.Invoke();
     public static void InvokeOnBannerLoaded() => OnBannerLoaded?.Invoke();
 
-    /// <summary>Not an event: only statistics need the progress of the start.</summary>
+    /// <summary>Reports a step of the start. There is no event for it, since only the statistics need it.</summary>
     public static void InvokeOnStartupFunnelStepOpened(int stepNo) => ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendStartupFunnelStat(stepNo);
 }

@@ -22,7 +22,7 @@ public sealed partial class LevelDataService(IFileSystem fileSystem, ILogger log
     {
         var source = _levelFileSource ?? throw new InvalidOperationException("no source of levels is set yet");
         var assetName = Path.GetFileNameWithoutExtension(source.GetLevelAssetPath(index));
-        // Without a name of its own a level would take another's file.
+        // Don't store levels without a name, since they would all use the same file.
         var isKept = !string.IsNullOrEmpty(assetName);
         // Levels that ship with the game may be newer than the copy on the device.
         if (useCache && isKept && source is not LevelBuildInSource && await Task.Run(() => LoadLevelFromCache(assetName!)) is { } cached)

@@ -47,7 +47,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
         CheckMaxLifeCount();
-        // Those have tickets of their own.
+        // Levels of the daily puzzle cost tickets, not lives.
         if (lastLevelHistory.gameState == GameState.DAILYQUEST && _toggles?.GetToggle("new_daily_puzzle") == true)
             return;
         LifeSystemData.ClaimPassedTime();

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Milestones;
 
-/// <summary>Tells how players come along the bars with prizes.</summary>
+/// <summary>Reports the player's progress on bars with prizes.</summary>
 public sealed class MilestoneProgressBarAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "milestones")
 {
     public override Task InitializeAsync()
@@ -15,10 +15,10 @@ public sealed class MilestoneProgressBarAnalyticsService(EventMaker events, ILog
         return Task.CompletedTask;
     }
 
-    private void OnProgress(MilestoneAnalyticsData bar) => Tell("liveop_progress_bar", bar);
-    private void OnMilestoneCompleted(MilestoneAnalyticsData bar) => Tell("liveop_progress_bar_completed", bar);
+    private void OnProgress(MilestoneAnalyticsData bar) => ReportBar("liveop_progress_bar", bar);
+    private void OnMilestoneCompleted(MilestoneAnalyticsData bar) => ReportBar("liveop_progress_bar_completed", bar);
 
-    private void Tell(string name, MilestoneAnalyticsData bar) => Report(name, told => told
+    private void ReportBar(string name, MilestoneAnalyticsData bar) => Report(name, told => told
         .AddParam("index", bar.MilestoneData.Index)
         .AddParam("reward_items", JsonConvert.SerializeObject(bar.MilestoneData.Rewards))
         .AddParam("unclaimed_mission_items", JsonConvert.SerializeObject(bar.UnclaimedMilestones))

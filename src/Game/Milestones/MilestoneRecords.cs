@@ -33,7 +33,7 @@ public sealed class MilestoneProgressBarViewData
     /// <summary>The event claims what is reached; otherwise the player taps it.</summary>
     public bool AutoClaim { get; init; }
 
-    /// <summary>Milestones lie at equal distances, however far apart their targets are.</summary>
+    /// <summary>If true, the distances between milestones on the bar are equal, even if those between their targets aren't.</summary>
     public bool EvenSpacing { get; init; }
 }
 

@@ -1,5 +1,6 @@
 using Core.ObjectPool;
 using Modules.Gift.Scripts;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
@@ -10,7 +11,6 @@ using Quillfen.Nelvora.Rewards.Runtime;
 using UI;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.Milestones;
 

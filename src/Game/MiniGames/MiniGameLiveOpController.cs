@@ -174,7 +174,7 @@ public sealed class MiniGameLiveOpController(
     public Task HandleEndEvent()
     {
         DeinitializeTrigger();
-        return _end ??= PayWhatIsLeft();
+        return _end ??= PayUnclaimedRewards();
     }
 
     private void DeinitializeTrigger()
@@ -183,7 +183,7 @@ public sealed class MiniGameLiveOpController(
         _triggerController?.Deinitialize();
     }
 
-    private Task PayWhatIsLeft()
+    private Task PayUnclaimedRewards()
     {
         if (_miniGameStrategy == null)
             return Task.CompletedTask;

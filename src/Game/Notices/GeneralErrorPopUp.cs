@@ -29,7 +29,7 @@ public sealed partial class GeneralErrorPopUp : PopUp
     [Inject]
     public void Construct(IAppCycleAnalyticsService analytics) => _analytics = analytics;
 
-    public static void Tell(SomethingWentWrongPopUpType type) =>
+    public static void ShowError(SomethingWentWrongPopUpType type) =>
         UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(onCompleteAction: null, type));
 
     public override string GetName() => "GeneralErrorPopUp";

@@ -22,7 +22,7 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService, I
     private readonly Queue<OutsideCall> _last = [];
     private readonly HashSet<string> _started = [];
 
-    /// <summary>A service is ready for more than its start.</summary>
+    /// <summary>Raised with the name of a service when it has started and can be called.</summary>
     public event Action<string>? Started;
 
     /// <summary>Calls to these, by service name, throw.</summary>

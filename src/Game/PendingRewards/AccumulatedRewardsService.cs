@@ -66,7 +66,7 @@ public sealed class AccumulatedRewardsService(
         _pendingRewards.Clear();
         foreach (var reward in _unclaimedPendingRewards)
         {
-            // The game ended between the chest and what lay in it.
+            // The chest was claimed, but the game ended before its contents were. So give them without the chest.
             if (reward.ParentRewardId is { } chest && !_unclaimedPendingRewards.Exists(other => other.RewardId == chest))
                 reward.ParentRewardId = null;
             _pendingRewards.Add(reward.RewardId ?? "");

@@ -25,7 +25,7 @@ public sealed class LateSaves(Preferences preferences) : ITickable
     public async Task TryAgain()
     {
         preferences.Flush();
-        await FileSystemUtility.SaveWhatIsOwed();
+        await FileSystemUtility.SavePendingWrites();
         if (!HasFailedWrites || Now < _nextWarning)
             return;
         _nextWarning = Now + SecondsBetweenWarnings;

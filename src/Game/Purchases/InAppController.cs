@@ -87,7 +87,7 @@ public sealed class InAppController(
             InitializeProduct(
                 new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
         CacheProductDataAsync();
-        TellProducts();
+        NotifyOfProducts();
     }
 
     /// <summary>Confirms a purchase only when the player can't lose the goods any more.</summary>
@@ -210,10 +210,10 @@ public sealed class InAppController(
         if (await storage.GetDataAsync<CachedIAPProductData>(OfflineStorageType.IAPProducts) is not { products: { } known })
             return;
         known.ForEach(InitializeProduct);
-        TellProducts();
+        NotifyOfProducts();
     }
 
-    private void TellProducts()
+    private void NotifyOfProducts()
     {
         EventManager.InvokeStoreControllerInitialized(products.InAppModels);
         SignalBus.Get<StoreProductsUpdatedSignal>().Invoke();

@@ -72,7 +72,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Dictionary<string, object?> parameters = [];
         Aside(() => parameters = Describe(args, "purchase", actions.AdditionalAnalyticParams));
         Aside(() => _reporter.Purchased(args, !wasPaying, parameters));
-        Aside(() => Tell(isAwaited: true, purchase: new()
+        Aside(() => ShowPurchase(isAwaited: true, purchase: new()
         {
             purchasedImageSprite = actions.onSuccessSprite,
             InAppModel = _inAppController.GetInApp(product.Id),
@@ -122,7 +122,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
         if (sku != StoreData.NoAdsProduct
             && _inAppController.GetInApp(sku) is { inAppType: not (InAppType.PiggyBank or InAppType.NelvoPass) } model)
-            Aside(() => Tell(
+            Aside(() => ShowPurchase(
                 new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model), Gifts = [.. _gifts] },
                 isAwaited: false));
         Aside(() => _reporter.Restored(sku, restorer?.Source));
@@ -138,13 +138,13 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             _grants.KeepForLater(sku, transactionId);
     }
 
-    /// <summary>Whether somebody can say what was bought.</summary>
+    /// <summary>True if a feature knows for what the product was bought.</summary>
     public bool IsKnown(string sku) => DetermineLatestRestore(sku).Restorer != null;
 
     protected override void OnStart()
     {
-        Listen<LobbyReturnActionsEndSignal>(TellNextPurchase);
-        Listen<IAPCompletedPopupClosedSignal>(TellNextPurchase);
+        Listen<LobbyReturnActionsEndSignal>(ShowNextPurchase);
+        Listen<IAPCompletedPopupClosedSignal>(ShowNextPurchase);
         Listen<InventoryUpdatedSignal>(NoteGift);
         Listen<OfflineModeSyncSignal>(_inAppController.InitializeEnginePurchasing);
         _inAppController.Initialize(this);
@@ -200,7 +200,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     }
 
     /// <param name="isAwaited">If true, the player is told even during a level.</param>
-    private void Tell(PurchaseCompletedScreenArguments purchase, bool isAwaited)
+    private void ShowPurchase(PurchaseCompletedScreenArguments purchase, bool isAwaited)
     {
         var mayTell = isAwaited || _game.GameState is GameState.LOBBY or GameState.NOTINITIALIZED;
         if (mayTell && Screens?.IsScreenActive(PurchaseCompletedPopUp.ScreenName) == false)
@@ -209,10 +209,10 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             _untoldPurchases.Enqueue(purchase);
     }
 
-    private void TellNextPurchase()
+    private void ShowNextPurchase()
     {
         if (_untoldPurchases.TryDequeue(out var purchase))
-            Tell(purchase, isAwaited: false);
+            ShowPurchase(purchase, isAwaited: false);
     }
 
     private void ReportRevenue(PurchaseEventArgs args, bool isProductPurchase, bool wasPaying)

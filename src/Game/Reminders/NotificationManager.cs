@@ -45,7 +45,7 @@ public static class NotificationManager
             Device.CancelAllNotifications();
     }
 
-    internal static void TellDue() => Device.TellDue();
+    internal static void ShowDue() => Device.ShowDue();
 }
 
 /// <summary>Keeps the reminders going as long as the game runs.</summary>
@@ -54,15 +54,15 @@ public sealed class ReminderService : GameService
     public override Task InitializeAsync()
     {
         Listen<NotificationsStateUpdatedSignal>(NotificationManager.OnNotificationSettingsUpdate);
-        UpdateRunner.SecondsUpdate += NotificationManager.TellDue;
-        GameHost.Current.Resting += NotificationManager.TellDue;
+        UpdateRunner.SecondsUpdate += NotificationManager.ShowDue;
+        GameHost.Current.Resting += NotificationManager.ShowDue;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
-        UpdateRunner.SecondsUpdate -= NotificationManager.TellDue;
-        GameHost.Current.Resting -= NotificationManager.TellDue;
+        UpdateRunner.SecondsUpdate -= NotificationManager.ShowDue;
+        GameHost.Current.Resting -= NotificationManager.ShowDue;
         return base.DeinitializeAsync();
     }
 }

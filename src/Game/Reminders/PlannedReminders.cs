@@ -9,7 +9,7 @@ public sealed record PlannedReminder(int Id, string Title, string Text, DateTime
 
 /// <summary>
 /// Stands in for the device's own service: reminders lie in a file, and are shown on the desktop while the game runs.
-/// What came due meanwhile is not told later.
+/// Reminders that became due while the game was closed are not shown later.
 /// </summary>
 public sealed class PlannedReminders : IHostPart, IDisposable
 {
@@ -33,7 +33,7 @@ public sealed class PlannedReminders : IHostPart, IDisposable
     public void CancelAllNotifications() => Keep([]);
 
     /// <summary>Shows the reminders that are due, but not while the game is in the foreground: they are meant to call the player back.</summary>
-    public void TellDue()
+    public void ShowDue()
     {
         var due = All.Where(static reminder => reminder.Due <= DeviceClock.Now).ToList();
         foreach (var reminder in _host.HasFocus ? [] : due)

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>Tells how each login's fetch ended, and which sources disagreed.</summary>
+/// <summary>Reports the result of fetching the player's states at each login, and which sources had different data.</summary>
 public sealed class StateReplicationAnalyticsService(IMetricsReporter metricsReporter, EventMaker events) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()

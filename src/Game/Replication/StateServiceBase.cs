@@ -36,7 +36,7 @@ public abstract class StateServiceBase<T>(ILogger logger) : IStateService where 
             Deserialize(record, new ScopedDataModelProvider(provider, DataModelScope));
             foreach (var type in DataModelScope)
                 provider.Save(type);
-            // Last: a version without its content would never be asked for again.
+            // Save the version last. If the version was saved without its content, the content would never be fetched again.
             var versions = provider.Get<StatesVersionDataModel>()!;
             versions.Versions[Domain] = versions.Acknowledged[Domain] = record.Version;
             return true;

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace UI.AsyncSpriteLoading;
 
-/// <summary>Tells where players have to wait for a picture.</summary>
+/// <summary>Reports on which screens players have to wait for a picture.</summary>
 public sealed class AsyncSpriteLoaderAnalyticsService(EventMaker events, ILogger logger, IMetricsReporter metricsReporter)
     : FeatureReporter(events, logger, "pictures")
 {

@@ -49,8 +49,8 @@ public sealed class AppsFlyerService(
 
     public void Initialize(bool isTrackingAuthorized)
     {
-        TellOfPlayer();
-        Listen<CcpaConsentChangedSignal>(TellOfPlayer);
+        ReportPlayer();
+        Listen<CcpaConsentChangedSignal>(ReportPlayer);
         _isTrackingAuthorized = isTrackingAuthorized;
         if (!isTrackingAuthorized)
             attribution.CleanData();
@@ -92,7 +92,7 @@ public sealed class AppsFlyerService(
         SignalBus.Get<AppsFlyerDeeplinkReceivedSignal>().Invoke(link);
     }
 
-    private void TellOfPlayer()
+    private void ReportPlayer()
     {
         outside.Report(OutsideServices.AppsFlyer, "customer", new { ClientDeviceId = consent.IfAllowed(userInfo.ClientDeviceId) });
         var isAllowed = !consent.IsRefused();

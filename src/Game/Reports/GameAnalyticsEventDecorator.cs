@@ -17,7 +17,7 @@ using RealtimeNotification.Runtime;
 
 namespace Core.Analytics;
 
-/// <summary>Tells with every event who plays, on what, and how far the player has come.</summary>
+/// <summary>Adds the player's id, device and progress to every event.</summary>
 public sealed class GameAnalyticsEventDecorator(
     Lazy<KVTAnalytics> sessions, IUserInfo userInfo, Lazy<IInternetReachabilityService> internetReachabilityService,
     Lazy<IWebSocketService> webSocketService, Lazy<IOfflineService> offlineService,

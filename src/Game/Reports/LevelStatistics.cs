@@ -23,11 +23,11 @@ public sealed class LevelStatistics(
 {
     private bool _didFailEventSend;
 
-    private bool IsToldElsewhere => IsToldByDailyPuzzle(gameState.GameState);
+    private bool IsReportedElsewhere => IsReportedByDailyPuzzle(gameState.GameState);
 
     public void OnLevelStart(LevelEntranceDetails details)
     {
-        if (IsToldByDailyPuzzle(details.gameState))
+        if (IsReportedByDailyPuzzle(details.gameState))
             return;
         milestones.LogLevelStarted(PlayerData.Progress, details.gameState);
         older.Log(LevelStatus.Start);
@@ -43,7 +43,7 @@ public sealed class LevelStatistics(
 
     public void OnLevelRestart()
     {
-        if (IsToldElsewhere)
+        if (IsReportedElsewhere)
             return;
         older.Log(LevelStatus.Restart);
         levelAnalytics.SendLevelEventStat(LevelStatus.Restart);
@@ -52,7 +52,7 @@ public sealed class LevelStatistics(
 
     public void OnLevelRevived(FailReason failReason)
     {
-        if (IsToldElsewhere)
+        if (IsReportedElsewhere)
             return;
         _didFailEventSend = false;
         var status = GetStatusForLevelRevive(failReason);
@@ -62,7 +62,7 @@ public sealed class LevelStatistics(
 
     public void OnLevelCancelled(LevelState levelState)
     {
-        if (IsToldElsewhere)
+        if (IsReportedElsewhere)
             return;
         older.Log(LevelStatus.Fail);
         older.LogType();
@@ -108,7 +108,7 @@ public sealed class LevelStatistics(
     }
 
     /// <summary>True for the newer daily levels, which have reports of their own.</summary>
-    private bool IsToldByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true;
+    private bool IsReportedByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true;
 
     private void TrackLevel(string status)
     {

@@ -17,10 +17,11 @@ public sealed class OfflineModeAnalyticsService(
     }
 
     private void OnFloatingMessageAppeared(FloatingMessageType message) =>
-        Tell("offline_floating_message_impression", told => told.AddParam("source", message));
-    private void OnOfflineModeChanged(GameplayMode mode) => Tell(mode == GameplayMode.Offline ? "offline_mode_entered" : "offline_mode_exited");
+        ReportIfEnabled("offline_floating_message_impression", told => told.AddParam("source", message));
+    private void OnOfflineModeChanged(GameplayMode mode) =>
+        ReportIfEnabled(mode == GameplayMode.Offline ? "offline_mode_entered" : "offline_mode_exited");
 
-    private void Tell(string name, Action<IAnalyticsEvent>? fill = null)
+    private void ReportIfEnabled(string name, Action<IAnalyticsEvent>? fill = null)
     {
         if (configDefaultsService.GetToggle("enable_offline_mode_new_analytics"))
             Report(name, fill);

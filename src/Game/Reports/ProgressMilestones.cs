@@ -9,7 +9,7 @@ namespace Nelvora.Game.Reports;
 /// <summary>How far players come, also for those who bring them.</summary>
 public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatistics player, MarketingAnalyticsService marketing)
 {
-    private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100, ToldDailyLevels = 10;
+    private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastReportedMilestone = 100, ReportedDailyLevels = 10;
 
     /// <summary>Only the start of a daily puzzle is reported, not that of a level of the normal sequence.</summary>
     public void LogLevelStarted(int level, GameState gameState)
@@ -38,7 +38,7 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
         if (!IsMilestone(level))
             return;
         marketing.SendLevelComplete(level);
-        if (level <= LastToldMilestone)
+        if (level <= LastReportedMilestone)
             Log($"level_{level}_complete");
     }
 
@@ -47,10 +47,10 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
     {
         var count = ++QuestData.DailyEnterCount;
         kvtAnalytics.LogInstallDateRelatedEvents("daily_level_", KVTAnalytics.DailyQuestCountSpan, count);
-        if (!PlayerData.IsInFirstDay() || count > ToldDailyLevels)
+        if (!PlayerData.IsInFirstDay() || count > ReportedDailyLevels)
             return;
         player.Send($"daily_level_{count}", new() { ["DailyQuestDate"] = GameStatsManager.GetDailyQuestDateString() });
-        kvtAnalytics.TellFacebook($"daily_level_{count}");
+        kvtAnalytics.ReportToFacebook($"daily_level_{count}");
     }
 
     /// <summary>The higher the level, the rarer the reports.</summary>

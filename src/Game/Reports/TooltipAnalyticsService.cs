@@ -9,13 +9,13 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>Tells what players wanted to know more about.</summary>
+/// <summary>Reports which tooltips the player has opened.</summary>
 public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts)
     : FeatureReporter(events, logger, "tooltips")
 {
     public override Task InitializeAsync()
     {
-        Listen<TooltipOpenEventSignal>((TooltipAnalyticData data, IReadOnlyList<GiftData> gifts) => Tell(data, [.. gifts]));
+        Listen<TooltipOpenEventSignal>((TooltipAnalyticData data, IReadOnlyList<GiftData> gifts) => ReportOpened(data, [.. gifts]));
         Listen<ShowTooltipSignal>(OnShown);
         return Task.CompletedTask;
     }
@@ -26,7 +26,7 @@ public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, L
         foreach (var part in parts.Value)
             part.DescribeTooltip(more, shown.TooltipData);
         if (shown.TooltipData is not RewardInfoTooltipData<GenericRewardPackData>)
-            Tell(
+            ReportOpened(
                 shown.TooltipAnalyticData,
                 shown.TooltipData is RewardsTooltipData chest
                     ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(chest.Rewards))
@@ -34,10 +34,10 @@ public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, L
                 more);
         // For an unknown pack, nothing is shown, either.
         else if (more.Count > 0)
-            Tell(shown.TooltipAnalyticData with { RewardChest = null, IsValid = true }, gifts: null, more);
+            ReportOpened(shown.TooltipAnalyticData with { RewardChest = null, IsValid = true }, gifts: null, more);
     }
 
-    private void Tell(TooltipAnalyticData data, List<GiftData>? gifts, Dictionary<string, object?>? more = null)
+    private void ReportOpened(TooltipAnalyticData data, List<GiftData>? gifts, Dictionary<string, object?>? more = null)
     {
         if (!data.IsValid)
             return;

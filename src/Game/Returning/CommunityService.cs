@@ -55,7 +55,7 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
         else
             Data.numberOfTimeCommunityPopupAppearAtLobbyReturn++;
         ResetCoolDown();
-        Tell("displayed", location);
+        Report("displayed", location);
         return Presents.Open(FBCommunityPopUp.ScreenName, new FBCommunityPopUpArguments(location));
     }
 
@@ -65,10 +65,10 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
             Device.OpenUrl(Device.HasApp("com.facebook.katana") ? $"fb://group/{Group}" : Config.communitylink);
         Data.isPlayerClickedJoin = true;
         CommunityData.SaveData();
-        Tell("button_clicked", location);
+        Report("button_clicked", location);
     }
 
-    public void Tell(string what, CommunityPopUpOpenLocation location) => events.CreateEvent($"community_popup_{what}")
+    public void Report(string what, CommunityPopUpOpenLocation location) => events.CreateEvent($"community_popup_{what}")
         .AddParam("source", location).AddParam("popupShownCooldown", Config.popupShownCooldown)
         .AddParam("count", GetTotalPopUpDisplayCount()).Send();
 

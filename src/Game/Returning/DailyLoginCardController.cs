@@ -52,7 +52,7 @@ public sealed class DailyLoginCardController : Component
         _reveal = isGrand
             ? [Pulse(_cover), Show(_treasure), Meanwhile(TakePlaceOf(_treasure, _cover)), Pop(_gifts.SceneObject)]
             : [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
-        _taken = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Haptic(), Pop(checkMark), Wait(0.1f)];
+        _taken = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Haptic(), Pop(checkMark), Pause(0.1f)];
     }
 
     /// <param name="gifts">What the day brings.</param>

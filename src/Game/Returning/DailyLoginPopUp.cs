@@ -1,12 +1,12 @@
 using Core.GameLoop;
 using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.Returning;
 

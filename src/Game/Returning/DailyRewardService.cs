@@ -59,7 +59,7 @@ public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : 
     {
         if (!IsEligibleToGetReward())
             return Task.CompletedTask;
-        Tell("daily_reward_welcome_back_impression");
+        Report("daily_reward_welcome_back_impression");
         return Presents.Open(DailyRewardPopUp.ScreenName, new());
     }
 
@@ -68,7 +68,7 @@ public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : 
     {
         if (!IsEligibleToGetReward())
             return false;
-        Tell("daily_reward_welcome_back_claimed");
+        Report("daily_reward_welcome_back_claimed");
         Presents.Grant(GetGiftDataList(), InventoryUpdateReason.DailyRewardWelcomeBack, () => SaveCycleEnd(GetCurrentSchedule().endDateTime));
         SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
         return true;
@@ -91,7 +91,7 @@ public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : 
         DailyRewardData.SaveData();
     }
 
-    private void Tell(string what)
+    private void Report(string what)
     {
         var cycle = GetCurrentSchedule();
         events.CreateEvent(what).AddParam("start_date", Milliseconds(cycle.startDateTime)).AddParam("end_date", Milliseconds(cycle.endDateTime))

@@ -47,6 +47,6 @@ public sealed class FBCommunityPopUp : PopUp
     {
         Close();
         _screenArguments?.onCompleteAction?.Invoke();
-        _community?.Tell("closed", Location);
+        _community?.Report("closed", Location);
     }
 }

@@ -20,7 +20,7 @@ public abstract class PresentPopUp : PopUp
     protected PresentPopUp(string title, string text, GivingPlace place, bool isGoodbye = false)
     {
         _prizes = new(place);
-        var telling = TellingAbove(text).Whole;
+        var telling = FeastMessageAbove(text).Whole;
         if (isGoodbye)
             place.Present.LastComes(telling);
         Screen(

@@ -60,8 +60,8 @@ public sealed class RateUsPopUp : PopUp
         ScenarioBase thanks =
         [
             .. _stars.Take(stars).SelectMany<Image, BaseCommand>(
-                static star => [Call(() => star.Sprite = Picture("star")), Meanwhile(Pulse(star.SceneObject)), Wait(0.09f)]),
-            Wait(stars > 0 ? 0.35f : 0),
+                static star => [Call(() => star.Sprite = Picture("star")), Meanwhile(Pulse(star.SceneObject)), Pause(0.09f)]),
+            Pause(stars > 0 ? 0.35f : 0),
             Call(() =>
             {
                 Close();

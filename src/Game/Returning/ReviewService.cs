@@ -16,15 +16,15 @@ public sealed class ReviewService(OutsideServices outside, IConfigDefaultsServic
 
     public Task TryShowRateUs() => IsDue ? Presents.Open(RateUsPopUp.ScreenName, new()) : Task.CompletedTask;
 
-    public void OnNoButtonClicked(int rate) => Tell(rate, choice: false);
+    public void OnNoButtonClicked(int rate) => ReportChoice(rate, choice: false);
 
     public void OnYesButtonClicked(int rate)
     {
-        Tell(rate, choice: true);
+        ReportChoice(rate, choice: true);
         outside.Report("reviews", "review flow launched");
     }
 
-    private void Tell(int rate, bool choice)
+    private void ReportChoice(int rate, bool choice)
     {
         var (session, level) = (sessions.UserData.AmountSession, sessions.UserData.PlayCount);
         sessions.LogRateUsChoice(session, level, rate, choice);

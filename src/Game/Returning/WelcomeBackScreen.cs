@@ -36,7 +36,7 @@ public sealed class WelcomeBackScreen : Screen
         Screen(
             place.Sky,
             Giving(
-                header.Whole, close: null, TellingAbove("We have missed you. This is for you:").Whole,
+                header.Whole, close: null, FeastMessageAbove("We have missed you. This is for you:").Whole,
                 place, _gift.SceneObject, Button("Claim", OnClaimRewards)),
             Confetti())
             .With(this);

@@ -37,10 +37,10 @@ public static partial class GiftManager
     }
 
     private static void Report(GiftData giftData, InventoryUpdatePayload payload, string? productId) =>
-        Tell(giftData, () => InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), productId));
+        RunSafely(giftData, () => InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), productId));
 
     /// <summary>If the gift can't be reported or shown, the player still gets it.</summary>
-    private static void Tell(GiftData giftData, Action news)
+    private static void RunSafely(GiftData giftData, Action news)
     {
         try
         {
@@ -86,7 +86,7 @@ public static partial class GiftManager
             case GiftType.Booster:
                 FindBooster(gift.type)?.Add(gift.amount);
                 if (!useQueue)
-                    Tell(gift, () => SignalBus.Get<GiftBoosterClaimedSignal>().Invoke((BoosterType)gift.type));
+                    RunSafely(gift, () => SignalBus.Get<GiftBoosterClaimedSignal>().Invoke((BoosterType)gift.type));
                 break;
             case GiftType.LimitedBooster:
                 FindBooster(gift.type)?.AddTimeLimited(TimeSpan.FromMinutes(gift.amount));

@@ -10,7 +10,7 @@ public static partial class GiftManager
 
     public static List<GiftData> GetGiftDatas() => CoinChestConfigData.GetGiftDatas();
 
-    /// <summary>The same, counted as given.</summary>
+    /// <summary>Returns the contents of the chest and counts it as opened.</summary>
     public static List<GiftData> GetGiftData()
     {
         var gifts = GetGiftDatas();

@@ -4,7 +4,7 @@ using Nelvora.Game.Analytics;
 
 namespace Modules.Gift.Scripts;
 
-/// <summary>Tells the statistics what the player earned.</summary>
+/// <summary>Reports what the player has earned.</summary>
 public static class InventoryUpdateCommand
 {
     /// <param name="request">What was given.</param>

@@ -78,7 +78,7 @@ public sealed class GameSettingsService(
     public bool ToggleSound(SettingsScreenArguments arguments)
     {
         PlayerData.IsSoundOn = !PlayerData.IsSoundOn;
-        // The tap itself came too early to be heard.
+        // Play the sound of the tap now, because sounds were still off when the player tapped.
         if (IsSoundOn)
             SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
         Report(arguments, "Sound Toggle");
@@ -151,7 +151,7 @@ public sealed class GameSettingsService(
         if (isReady)
             UIContainer.Instance?.screenManager?.OpenScreen(PrivacyPreferencesPopUp.ScreenName, args: null);
         else
-            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.CCPA);
+            GeneralErrorPopUp.ShowError(SomethingWentWrongPopUpType.CCPA);
     }
 
     public void OpenInviteFriends(SettingsScreenArguments arguments)
@@ -176,7 +176,7 @@ public sealed class GameSettingsService(
         try
         {
             if (inviteFriends == null || !await inviteFriends.TryShowMainPopupAsync("LobbySettingsClicked"))
-                GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.InviteFriends);
+                GeneralErrorPopUp.ShowError(SomethingWentWrongPopUpType.InviteFriends);
         }
         finally
         {

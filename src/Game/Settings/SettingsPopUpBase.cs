@@ -14,7 +14,7 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
 
     public override string GetName() => "SettingsPopUpBase";
 
-    /// <summary>Reports call the place so.</summary>
+    /// <summary>The name of this place in reports.</summary>
     protected virtual string PlayerIdSource => "Home";
 
     public override void Activate(ScreenArguments? screenArguments)

@@ -22,7 +22,7 @@ public sealed class ResponsiveRewardsHolderView(
         var count = RewardsUtil.AggregateRewards(rewardsData?.Rewards ?? []).Count;
         var holder = _instantiatedRewardsHolder = (Array.Find(_responsiveHolderStates, state => state.rewardCount == count)?.holderView
             ?? _defaultRewardSection)();
-        holder.OnRewardCreated += TellCreated;
+        holder.OnRewardCreated += NotifyOfReward;
         SceneObject.Add(holder.SceneObject.At(0, 0));
         holder.SetRewards(rewardsData, tooltipAnalyticData);
     }

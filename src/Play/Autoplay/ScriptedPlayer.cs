@@ -56,8 +56,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     {
         while (Won - _wonBefore < levels)
         {
-            TellWhatIsItsOwn();
-            TellOfLobby();
+            ReportBelongings();
+            ReportLobby();
             if (IsInLevel && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
                 await PlayLevel(hand);
             if (TryTap("Try again"))
@@ -71,7 +71,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             await Wait.Seconds(BetweenTaps);
         }
-        TellWhatIsItsOwn();
+        ReportBelongings();
         return HasTriedAllBoosters();
     }
 
@@ -194,7 +194,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         return true;
     }
 
-    private void TellOfLobby()
+    private void ReportLobby()
     {
         var isThere = GameScenes.IsInGame(host)
             && !_finger.Sees(nameof(LoadingPanel))
@@ -209,7 +209,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     }
 
     /// <summary>Reports what the player owns, as the lobby and the counters show it.</summary>
-    private void TellWhatIsItsOwn()
+    private void ReportBelongings()
     {
         var boosters = BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount);
         var own = $"has {PlayerData.Progress} levels, {PlayerData.Coin} coins, {LifeSystemData.CurrentLifeCount} lives, {boosters} boosters";

@@ -13,7 +13,7 @@ public static class WinScreenHome
     /// <summary>At this progress, only the lobby is new to the player.</summary>
     private const int ProgressAtFirstVisit = 2;
 
-    public static void Tell()
+    public static void ReportClick()
     {
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
         if (PlayerData.Progress == ProgressAtFirstVisit)

@@ -77,7 +77,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
 
     private void OnLoginResponse(LoginProgressInfo progress) => SetPlayerId();
 
-    /// <summary>Called when either of the two has arrived.</summary>
+    /// <summary>Shows the player's id. Called by whichever of the two signals comes first.</summary>
     private void SetPlayerId()
     {
         _playerId.Active = true;

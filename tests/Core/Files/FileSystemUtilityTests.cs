@@ -73,10 +73,10 @@ public sealed class FileSystemUtilityTests : IDisposable
         var inTheWay = Directory.CreateDirectory(Path.Combine(_folder, "won.txt.tmp"));
         Assert.False(_host.Finish(_files.SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels")));
         Assert.Equal("3 levels", _host.Finish(_files.LoadTextFileAsync("won.txt", TargetDirectory.PersistentDataPath)));
-        _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+        _host.Finish(FileSystemUtility.SavePendingWrites());
         Assert.True(FileSystemUtility.HasFailedWrites);
         inTheWay.Delete();
-        _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+        _host.Finish(FileSystemUtility.SavePendingWrites());
         Assert.Equal((false, "3 levels"), (FileSystemUtility.HasFailedWrites, KeptFile.ReadText(Path.Combine(_folder, "won.txt"))));
     }
 
@@ -93,11 +93,11 @@ public sealed class FileSystemUtilityTests : IDisposable
                 _host.Finish(_files.SaveTextFileAsync(name, TargetDirectory.PersistentDataPath, $"without {free}"));
             }
             Directory.Delete(Path.Combine(_folder, free + ".tmp"));
-            _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+            _host.Finish(FileSystemUtility.SavePendingWrites());
             Assert.Equal($"without {free}", KeptFile.ReadText(Path.Combine(_folder, free)));
         }
         Directory.Delete(Path.Combine(_folder, names[0] + ".tmp"));
-        _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+        _host.Finish(FileSystemUtility.SavePendingWrites());
         Assert.False(FileSystemUtility.HasFailedWrites);
     }
 

@@ -26,7 +26,7 @@ public sealed class ScheduleTests : IDisposable
         var entries = plan.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(' ')).Select(static entry =>
             new ScheduleConfigModel<string>(Enum.Parse<DayOfWeek>(entry[0]), int.Parse(entry[2]), int.Parse(entry[1]) * 60, entry[0])).ToList();
         var model = new CalendricLiveOpsScheduleCalculator<string>().GetScheduledFeatureModel(entries);
-        Assert.Equal((current, next), (Tell(model.CurrentSchedule, model.CurrentPayload), Tell(model.NextSchedule, model.NextPayload)));
+        Assert.Equal((current, next), (Describe(model.CurrentSchedule, model.CurrentPayload), Describe(model.NextSchedule, model.NextPayload)));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class ScheduleTests : IDisposable
     public void LessThanASecondIsNoTime(double left, bool isOver) =>
         Assert.Equal(isOver, new Schedule(Monday, 60).IsTimeOver(Monday.AddHours(1).AddSeconds(-left)));
 
-    private static string Tell(WeeklySchedule? schedule, string? payload) =>
+    private static string Describe(WeeklySchedule? schedule, string? payload) =>
         schedule == null ? "none" : $"{payload}: {(schedule.startDateTime - Monday).TotalHours}-{(schedule.endDateTime - Monday).TotalHours}";
 
     private sealed class Standing(DateTime now) : TimeProvider

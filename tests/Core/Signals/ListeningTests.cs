@@ -16,13 +16,13 @@ public sealed class ListeningTests : IDisposable
     public void ListenersOfAViewEndWithIt_AndThoseFromOnEnableWhenItIsDisabled()
     {
         var view = _host.World.Add(new SceneObject("view")).Add<Ear>();
-        Tell(1);
+        Send(1);
         view.Enabled = false;
-        Tell(2);
+        Send(2);
         view.Enabled = true;
-        Tell(3);
+        Send(3);
         view.DestroyNow();
-        Tell(4);
+        Send(4);
         Assert.Equal(["woken 1", "enabled 1", "woken 2", "woken 3", "enabled 3"], Heard);
     }
 
@@ -31,11 +31,11 @@ public sealed class ListeningTests : IDisposable
     {
         var service = new Office();
         await service.InitializeAsync();
-        Tell(1);
+        Send(1);
         SignalBus.Get<KeyedNews>().Invoke("mine");
         SignalBus.Get<KeyedNews>().Invoke("other");
         await service.DeinitializeAsync();
-        Tell(2);
+        Send(2);
         SignalBus.Get<KeyedNews>().Invoke("mine");
         Assert.Equal(["service 1", "mine"], Heard);
     }
@@ -47,7 +47,7 @@ public sealed class ListeningTests : IDisposable
         Assert.Contains("News needs a listener like System.Action`1[System.Int32]", error.Message);
     }
 
-    private static void Tell(int number) => SignalBus.Get<News>().Invoke(number);
+    private static void Send(int number) => SignalBus.Get<News>().Invoke(number);
 
     private sealed class News : Signal<int>;
     private sealed class KeyedNews : IdentitySignal<string>;

@@ -197,7 +197,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             month.UpdateData(month.Data);
         }
         else
-            Tell(events, 1, won);
+            Receive(events, 1, won);
         Assert.Equal(coins + SeventhDay, PlayerData.Coin);
         events.Finger.Tap("Daily");
         events.Tap("Tap to collect");
@@ -232,10 +232,10 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
-        Tell(events, 0, Today);
+        Receive(events, 0, Today);
         events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
         events.Finger.Tap("day 17");
-        Tell(events, 0, Today, 5);
+        Receive(events, 0, Today, 5);
         events.Game.Host.Run(0.5f);
         Assert.True(events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} 17"));
     }
@@ -253,7 +253,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.True(events.Finger.Sees($"{month.StartingMonth:MMMM} {last}"));
         events.Finger.Tap("next");
         events.Game.Host.Run(0.5f);
-        Tell(After(month, 0, [last]));
+        Receive(After(month, 0, [last]));
         events.Finger.Tap("back");
         events.Game.Host.Run(0.5f);
         Assert.True(events.Finger.Sees($"{month.StartingMonth:MMMM} {last - 1}"));
@@ -338,7 +338,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         WinDay(events);
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
-        Tell(events, 0, 5);
+        Receive(events, 0, 5);
         events.Game.Host.Run(0.5f);
         Assert.True(events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
     }
@@ -651,10 +651,10 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     /// <summary>Sends what the backend knows.</summary>
-    private static void Tell(EventGame events, int mission, params int[] wonDays) =>
-        Tell(After(events.Get<DailyPuzzleController>().CurrentLiveOp!, mission, wonDays));
+    private static void Receive(EventGame events, int mission, params int[] wonDays) =>
+        Receive(After(events.Get<DailyPuzzleController>().CurrentLiveOp!, mission, wonDays));
 
-    private static void Tell(DailyPuzzleProgressStateData state) =>
+    private static void Receive(DailyPuzzleProgressStateData state) =>
         SignalBus.Get<DailyPuzzleStateUpdateSignal>().Invoke(new DailyPuzzleServerStatesData { Events = [new() { State = state }] });
 
     private static DailyPuzzleProgressStateData After(DailyPuzzleLiveOp month, int mission, int[] wonDays) =>

@@ -762,7 +762,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.CreateNewInfoText(new(garden.FindPair()!.Value.Item, false));
-        info.Tell("", "Make this first");
+        info.ShowMessage("", "Make this first");
         Assert.Equal("Make this first", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }
 

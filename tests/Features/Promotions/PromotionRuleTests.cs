@@ -125,7 +125,7 @@ public sealed class PromotionRuleTests
         public Offered(float secondsToShow = 0)
         {
             _stateToScenario.Add(new(PromotionOfferViewState.IdleUnlocked, []));
-            _stateToScenario.Add(new(PromotionOfferViewState.Claimed, [Steps.Wait(secondsToShow), Steps.Call(OnClaimAnimationFinished)]));
+            _stateToScenario.Add(new(PromotionOfferViewState.Claimed, [Steps.Pause(secondsToShow), Steps.Call(OnClaimAnimationFinished)]));
         }
     }
 }

@@ -256,7 +256,7 @@ public sealed class WeekTests : IDisposable
         LetPass(7);
         Assert.Equal(
             coins + (steps >= 1 ? 50 : 0) + (steps >= 5 ? 50 : 0) + (steps >= 9 ? 80 : 0),
-            _pass.GetWhatIsOwed().Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount));
+            _pass.GetOwedRewards().Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount));
     }
 
     [Fact]

@@ -24,14 +24,14 @@ public sealed class CollectorTests : IDisposable
         await using var service = new Collector { Status = 500 };
         using (var last = Start(service))
         {
-            Tell(last, "first");
+            Report(last, "first");
             // Failed events are sent again together with new ones.
             last.Until(() => service.Names.Count == 2);
         }
         service.Status = 200;
         using var game = Start(service);
         Assert.Equal(1, game.Get<QZLog>().Count);
-        Tell(game, "second");
+        Report(game, "second");
         game.Until(() => game.Get<QZLog>().Count == 0);
         Assert.Equal(["first", "first", "first", "second"], service.Names);
     }
@@ -90,7 +90,7 @@ public sealed class CollectorTests : IDisposable
         Assert.Equal(connection, Assert.Single(pipeline.Sent).AsDictionary()["connection"]);
     }
 
-    private static void Tell(NetworkFixture game, string name) => game.Get<EventMaker>().CreateEvent(name).Send(flushImmediately: true);
+    private static void Report(NetworkFixture game, string name) => game.Get<EventMaker>().CreateEvent(name).Send(flushImmediately: true);
 
     private NetworkFixture Start(Collector service, params IInstaller[] first)
     {

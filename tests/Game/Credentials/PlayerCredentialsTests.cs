@@ -75,17 +75,17 @@ public sealed class PlayerCredentialsTests : IDisposable
         try
         {
             // Nothing may be changed before the player's own profile has arrived.
-            Tell("Anna", "http://pictures/1");
+            UpdateAccount("Anna", "http://pictures/1");
             Assert.False(_credentials.IsEntered());
             SignalBus.Get<global::Core.Signal.OnAuthenticationFinishedSignal>().Invoke();
             Assert.Equal(("Anna", 1), (_credentials.GetPlayerName(), pushes));
             Assert.InRange(_credentials.GetPlayerIconId(), 0, 11);
 
-            Tell("Anna", "http://pictures/1");
-            Tell("", "http://pictures/2");
-            Tell("Anna B.", "http://pictures/1");
+            UpdateAccount("Anna", "http://pictures/1");
+            UpdateAccount("", "http://pictures/2");
+            UpdateAccount("Anna B.", "http://pictures/1");
             _credentials.UpdateCredentials("Mimi", 2);
-            Tell("Anna C.", "http://pictures/1");
+            UpdateAccount("Anna C.", "http://pictures/1");
             Assert.Equal("Mimi", _credentials.GetPlayerName());
             Assert.Equal(["Anna", "Anna B.", "Mimi", "Mimi"], _reports.Select(report => report.Name));
 
@@ -99,7 +99,7 @@ public sealed class PlayerCredentialsTests : IDisposable
             SignalBus.Get<ReplicateStateToBackendSignal>().Unsubscribe(Count);
         }
 
-        static void Tell(string name, string picture) => SignalBus.Get<OnSocialDataUpdatedSignal>().Invoke(name, picture);
+        static void UpdateAccount(string name, string picture) => SignalBus.Get<OnSocialDataUpdatedSignal>().Invoke(name, picture);
     }
 
     private sealed class KeptCredentials : ISaveLoadData<LiveEventCredentialsDataModel>

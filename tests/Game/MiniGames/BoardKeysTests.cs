@@ -15,7 +15,7 @@ public sealed class BoardKeysTests
     [Fact]
     public void APrizeOfTwoPacksIsToldAsTwo()
     {
-        var told = Tell(MiniGameConst.MergeResourceClaimed, new() { ItemRewards = new([new GenericRewardPackData("blue", 2)]) });
+        var told = Describe(MiniGameConst.MergeResourceClaimed, new() { ItemRewards = new([new GenericRewardPackData("blue", 2)]) });
         Assert.Equal(("pack", 2, 0), (told["type"], told["amount"], told["coins_amount"]));
     }
 
@@ -26,14 +26,14 @@ public sealed class BoardKeysTests
     [InlineData(MiniGameConst.ChainCompletedEventName, "producer_id", "energy_spent")]
     public void EachReportTellsOnlyItsOwn(string report, string own, string foreign)
     {
-        var told = Tell(report, new());
+        var told = Describe(report, new());
         Assert.Contains(own, told);
         Assert.DoesNotContain(foreign, told);
     }
 
-    private static Dictionary<string, object?> ThrowAway(MiniGameElementAnalyticsPayload item) => Tell(MiniGameConst.ElementDeleted, item);
+    private static Dictionary<string, object?> ThrowAway(MiniGameElementAnalyticsPayload item) => Describe(MiniGameConst.ElementDeleted, item);
 
-    private static Dictionary<string, object?> Tell(string report, MiniGameElementAnalyticsPayload item)
+    private static Dictionary<string, object?> Describe(string report, MiniGameElementAnalyticsPayload item)
     {
         var told = new Dictionary<string, object?>();
         BoardKeys.AddTo(told, new(report, new() { ElementAnalyticsPayload = item }), "garden_1");

@@ -25,10 +25,10 @@ public sealed class MissionTrackTests : IDisposable
     [Fact]
     public void OnlyNewsCount_AndNewsWithoutMissionsKeepTheOldOnes()
     {
-        Tell(time: 5, amount: 3, [Until(10), Until(20)]);
-        Tell(time: 5, amount: 20, null);
+        Receive(time: 5, amount: 3, [Until(10), Until(20)]);
+        Receive(time: 5, amount: 20, null);
         Assert.Equal((3, false), (_service.GetData("a")!.State!.CurrentAmount, _service.HasCompletedAllMissions("a")));
-        Tell(time: 6, amount: 20, null);
+        Receive(time: 6, amount: 20, null);
         Assert.True(_service.HasCompletedAllMissions("a"));
         Assert.False(_service.HasCompletedAllMissions("b"));
     }
@@ -60,7 +60,7 @@ public sealed class MissionTrackTests : IDisposable
 
     private static GenericProgressMission Until(int target) => new() { TargetPoint = target };
 
-    private static void Tell(long time, int amount, List<GenericProgressMission>? missions) =>
+    private static void Receive(long time, int amount, List<GenericProgressMission>? missions) =>
         SignalBus.Get<GenericProgressStatesDataUpdatedSignal>().Invoke(new()
         {
             Events = [new() { State = new("a", 0, amount, false, new() { LastTimeUpdate = time }), Config = new() { Missions = missions } }],

@@ -49,10 +49,10 @@ public sealed class TrackStepsTests : IDisposable
     public void TheNextAnimationBeginsWhereTheLastOneEnded()
     {
         var controller = Controller("");
-        Tell(40, 3);
-        Tell(60, 3);
+        Receive(40, 3);
+        Receive(60, 3);
         Assert.Equal("idle, +20, 0:40>50 1:50>60", Read(controller.GetViewData(false, false, false)));
-        Tell(70, 3);
+        Receive(70, 3);
         SignalBus.Get<GenericProgressShownSignal>().Invoke("a", "icon");
         Assert.Equal("idle, +30, 0:40>50 1:50>70", Read(controller.GetViewData(false, false, false)));
         SignalBus.Get<GenericProgressShownSignal>().Invoke("a", "popup");
@@ -104,13 +104,13 @@ public sealed class TrackStepsTests : IDisposable
     {
         var controller = Controller(kind);
         foreach (var (amount, lives) in states)
-            Tell(amount, lives);
+            Receive(amount, lives);
         var shown = Read(controller.GetViewData(firstAppearance: false, showFtue: false, isEnded));
         controller.Deinitialize();
         return shown;
     }
 
-    private static void Tell(int amount, int lives) =>
+    private static void Receive(int amount, int lives) =>
         SignalBus.Get<GenericProgressDataUpdatedSignal>().Invoke(
             new("a", Math.Min(amount / 50, 3), amount, false, new(), new JObject { ["lifeItem"] = lives }));
 

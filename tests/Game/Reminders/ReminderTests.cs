@@ -66,7 +66,7 @@ public sealed class ReminderTests : IDisposable
         _host = Begin();
         Assert.Equal([1], Planned);
         DeviceClock.Offset = TimeSpan.FromHours(3);
-        _host.Part<PlannedReminders>().TellDue();
+        _host.Part<PlannedReminders>().ShowDue();
         Assert.Empty(Planned);
     }
 

@@ -49,7 +49,7 @@ public sealed class CollectablesViewTests : IDisposable
 
     private CollectableEntityWrapperView Slot()
     {
-        var slot = new CollectableEntityWrapperView { _collectScenario = [Call(() => _setOut.Add(_host.Clock.Now)), Wait(0.5f)] };
+        var slot = new CollectableEntityWrapperView { _collectScenario = [Call(() => _setOut.Add(_host.Clock.Now)), Pause(0.5f)] };
         new SceneObject("Slot", new RectTransform()).Add(slot);
         return slot;
     }

@@ -32,7 +32,7 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
     [Fact]
     public void ATakenRewardDoesNotComeBack_AndIsReportedAfterThePlayersState()
     {
-        Tell("chest", "content", "chest");
+        Receive("chest", "content", "chest");
         Assert.Equal(["chest"], Shown());
         Assert.NotNull(_service.GetPendingRewardByRewardId("content"));
         _service.AcknowledgeReward(_service.GetPendingRewardByRewardId("chest")!);
@@ -43,7 +43,7 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
         _service.DeinitializeAsync();
         _service = Start();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
-        Tell("chest", "content");
+        Receive("chest", "content");
         Assert.DoesNotContain("chest", Shown());
         Assert.Empty(_acknowledged);
         _isAnswering = false;
@@ -57,7 +57,7 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
         // The backend may have sent this before the confirmation arrived, or was restored from a copy.
         _service.DeinitializeAsync();
         _service = Start();
-        Tell("chest");
+        Receive("chest");
         Assert.Empty(Shown());
         _replication.OnStateReplicated(_replication.QueueIndex);
         Assert.Equal(["chest", "chest", "chest"], _acknowledged);
@@ -85,7 +85,7 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
 
     private IEnumerable<string?> Shown() => _service.GetPendingRewardsBySource("event").Select(static reward => reward.RewardId);
 
-    private static void Tell(params string[] ids) =>
+    private static void Receive(params string[] ids) =>
         SignalBus.Get<OnGetRewardsStateSignal>().Invoke([.. ids.Select(static id => new GenericRewardsPayloadData
         {
             RewardId = id, RewardData = new BaseRewardData { RewardsSource = "event" }, ParentRewardId = id == "content" ? "chest" : null,

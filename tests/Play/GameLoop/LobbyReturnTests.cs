@@ -94,14 +94,14 @@ public sealed class LobbyReturnTests : IDisposable
         _game.OpenLobby();
         _game.Host.Part<Pointer>().Reaction = 0.4f;
         IPopupView? popup = null;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(Tell, 0));
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(ShowPopup, 0));
         _game.Until(() => _game.Finger.TryTap("Continue"));
         _game.Host.Run(1);
         Assert.False(popup!.IsClosed);
         _game.Finger.Tap("Continue");
         _game.Until(() => popup.IsClosed);
 
-        async Task Tell() => popup = await NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
+        async Task ShowPopup() => popup = await NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
             new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData());
     }
 

@@ -90,7 +90,7 @@ public sealed class PopupServiceTests : IDisposable, IPopupsContainer
     {
         _service.AssignPopupsContainer(this);
         var (popup, presses) = (await Show("hurried"), 0);
-        popup.PlayOut([Steps.Wait(0.2f)]);
+        popup.PlayOut([Steps.Pause(0.2f)]);
         var button = new Button();
         button.Clicked += () =>
         {

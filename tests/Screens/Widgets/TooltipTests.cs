@@ -183,7 +183,7 @@ public sealed class TestTooltip : TooltipView<GenericTextTooltipData>
         new SceneObject("arrow", new RectTransform { SizeDelta = new(40) }).Add(Parts.ArrowImage);
         var root = new SceneObject("tooltip", new RectTransform { SizeDelta = new(300, 1) });
         root.Add(new SceneObject("body", Parts.Body)).Add(Parts.ArrowImage.SceneObject).With(this);
-        _hideScenario = [Steps.Wait(0.05f)];
+        _hideScenario = [Steps.Pause(0.05f)];
     }
 
     public RectTransform Body => Parts.Body;

@@ -66,14 +66,15 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
     public SetViewData? GetSetViewDataBySetId(string setId) => _albumViewData.SetsData.GetValueOrDefault(setId);
     public GenericRewardsData? GetAlbumGrandPrize() => _albumViewData.Prize;
 
-    public string GetSetWithMissingCardAnalytic() => Tell(Sets.Where(static set => set.CardsData.Count == set.CollectedCards.Value + 1), static set =>
-        set.CardsData.Values.FirstOrDefault(static card => !card.IsExists) is { } missing
+    public string GetSetWithMissingCardAnalytic() => ToJson(
+        Sets.Where(static set => set.CardsData.Count == set.CollectedCards.Value + 1),
+        static set => set.CardsData.Values.FirstOrDefault(static card => !card.IsExists) is { } missing
             ? CardsDataUtility.PositionKey(missing.Position, missing.Id)
             : null);
 
-    public string GetSetStatusJson() => Tell(Sets, static set => set.CollectedCards.Value);
+    public string GetSetStatusJson() => ToJson(Sets, static set => set.CollectedCards.Value);
 
-    public string GetAlbumSetsReward() => Tell(Sets, static set => RewardsUtil.GetAggregateRewards(set.Rewards?.Rewards ?? [])
+    public string GetAlbumSetsReward() => ToJson(Sets, static set => RewardsUtil.GetAggregateRewards(set.Rewards?.Rewards ?? [])
         .GroupBy(NameOf).ToDictionary(static reward => reward.Key, static reward => reward.Sum(static one => one.Amount)));
 
     public GenericRewardsData GetAllSetsRewards() => new([.. Sets.SelectMany(static set => set.Rewards?.Rewards ?? [])]);
@@ -118,7 +119,7 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
     private static string NameOf(IGenericRewardData reward) =>
         reward is GenericRewardData basic && string.IsNullOrEmpty(basic.Name) ? $"{(Modules.Gift.Scripts.GiftType)basic.SubType}" : reward.Name ?? "";
 
-    private static string Tell<T>(IEnumerable<SetViewData> sets, Func<SetViewData, T> value) =>
+    private static string ToJson<T>(IEnumerable<SetViewData> sets, Func<SetViewData, T> value) =>
         JsonConvert.SerializeObject(CardsDataUtility.GetSortedPositionDictionary(sets, value));
 }
 

@@ -43,7 +43,7 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
             SignalBus.Get<CardsTutorialStepCompletedSignal>().Invoke(new CardsTutorialStepCompletePayload(step, name));
     }
 
-    protected void Tell(string error) => Logger?.Error(error, CardsLiveOpConst.CardsLogsTag);
+    protected void LogError(string error) => Logger?.Error(error, CardsLiveOpConst.CardsLogsTag);
 
     private async Task TryToShow()
     {
@@ -53,7 +53,7 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Tell($"Error while trying to run {GetType().Name} action\n {error}");
+            LogError($"Error while trying to run {GetType().Name} action\n {error}");
         }
     }
 }
@@ -99,7 +99,7 @@ public sealed class CardsEventStartAction(
             iteration, new CardsSpecialEventPopupViewData(new GenericRewardsData(chest.RewardItems), ""));
         if (await PopupService.ShowAsync(asset, data, token) is not { } popup)
         {
-            Tell($"[{GetType().Name}] Error while trying to show cards start event popup, iteration: {iteration}");
+            LogError($"[{GetType().Name}] Error while trying to show cards start event popup, iteration: {iteration}");
             return;
         }
         Tutorials.SetEventStartPopupShown(eventId, true);
@@ -122,7 +122,7 @@ public sealed class CardsEndEventAction(IAsset? endEventPopupAsset, int priority
                 endEventPopupAsset, new CardsSpecialEventPopupViewData(RewardsData: null, ""), _shutdown.Token) is { } popup)
             await popup.UntilClosed();
         else
-            Tell("Error while trying to show cards end event popup");
+            LogError("Error while trying to show cards end event popup");
     }
 }
 
@@ -157,7 +157,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             new CardsSpecialEventPopupViewData(album.Config.SeasonStartPacks, SourceOf(album.EventKey)),
             token) is not { } popup)
         {
-            Tell("Error while trying to show starter pack popup view");
+            LogError("Error while trying to show starter pack popup view");
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);

@@ -84,15 +84,15 @@ public sealed partial class CardPackPopup
         ];
         _waitScenario = Loop(
             Show(words), AlbumSounds.Of(SoundFxType.BoxWiggleChains), Turn(pack, -5, 0.07f),
-            Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Wait(0.9f));
+            Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Pause(0.9f));
         _raysScenario = Loop(Turn(rays, 360, 24));
         _openScenario =
         [
             Hide(words), Show(light), Meanwhile(Pop(light)), Meanwhile(Fade(splendour, 0, 0.4f)), Meanwhile(Pulse(pack, 0.86f)),
             Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
-            Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
+            Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Shift(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
             Meanwhile(Pulse(light, 1.4f)), Pulse(pack, 1.1f), Call(FlyOut),
-            Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)), Call(TurnCards),
+            Hide(light), Meanwhile(Shift(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)), Call(TurnCards),
             ComeFrom(_rows, y: -900), Call(FillSets), Call(Haste.End), Hide(anywhere), Show(button), Pop(button),
         ];
         _bestScenario =
@@ -106,9 +106,9 @@ public sealed partial class CardPackPopup
         ];
         _hideScenario =
         [
-            Hide(button, confetti), Meanwhile(Sink(sky)), Meanwhile(Move(title, y: 500, seconds: 0.25f)),
-            Meanwhile(Move(_rows, y: -900, seconds: 0.25f)),
-            Call(FlyHome), Call(TellAlbum),
+            Hide(button, confetti), Meanwhile(Sink(sky)), Meanwhile(Shift(title, y: 500, seconds: 0.25f)),
+            Meanwhile(Shift(_rows, y: -900, seconds: 0.25f)),
+            Call(FlyHome), Call(NotifyAlbum),
         ];
     }
 

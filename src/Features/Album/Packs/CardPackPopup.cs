@@ -109,7 +109,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _openScenario.ExecuteSafe();
     }
 
-    private float Pause(float seconds) => _isQuick ? seconds * ShortPause : seconds;
+    private float Shorten(float seconds) => _isQuick ? seconds * ShortPause : seconds;
 
     /// <summary>Waits for this long, or for less if the player taps to hurry.</summary>
     private Task Beat(float seconds)
@@ -134,13 +134,13 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     {
         foreach (var card in _cards[..^1].OrderByDescending(static card => card.IsNew).Concat(Feast == 0 ? [Best] : []))
         {
-            await Beat(Pause(card.IsNew ? BeforeANewOne : BetweenDoubles));
+            await Beat(Shorten(card.IsNew ? BeforeANewOne : BetweenDoubles));
             if (card.IsNew && !_isQuick)
                 await Shake(card, 1);
             card.Reveal(TurnSeconds).Forget();
         }
         // The best card comes in front of the others.
-        await Beat(Pause(_cards.Count > 1 || Feast == 0 ? ToLook : BeforeANewOne));
+        await Beat(Shorten(_cards.Count > 1 || Feast == 0 ? ToLook : BeforeANewOne));
         if (Feast > 0)
             await _bestScenario.ExecuteCommandsSafe();
     }
@@ -151,12 +151,12 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         foreach (var card in _cards.Where(static card => card.IsNew))
         {
             flights.Add(FlyInto(_sets[card.Set], card));
-            await Beat(Pause(BetweenFlights));
+            await Beat(Shorten(BetweenFlights));
         }
         await Task.WhenAll(flights);
     }
 
-    private void TellAlbum()
+    private void NotifyAlbum()
     {
         _albums?.LastPackCollected = GameHost.Current.Clock.Now;
         SignalBus.Get<CardsFlownToAlbumSignal>().Invoke();

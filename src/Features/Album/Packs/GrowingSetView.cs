@@ -57,7 +57,7 @@ internal sealed class GrowingSetView : Component
         _rewards.SceneObject.Add(new FittingWidth(210));
         _rewards.SetRewards(set.Rewards, default);
         _progress.SetProgress(_collected, 0, set.CardsData.Count);
-        Tell();
+        ShowProgress();
     }
 
     /// <summary>The target of its cards.</summary>
@@ -72,10 +72,10 @@ internal sealed class GrowingSetView : Component
         _collected++;
         await _progress.UpdateProgressAsync(_collected - 1, _collected, 0, _set.CardsData.Count);
         if (!IsDestroyed)
-            Tell();
+            ShowProgress();
     }
 
-    private void Tell()
+    private void ShowProgress()
     {
         var missing = _set.CardsData.Count - _collected;
         _full.Active = missing == 0;

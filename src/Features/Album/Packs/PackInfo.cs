@@ -123,17 +123,17 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
 
     public void OnButtonClick()
     {
-        Tell("learn_more");
+        ReportClick("learn_more");
         GameHost.Current.Part<DeviceServices>().OpenUrl(_helpCenterUrl);
     }
 
     public override void Close()
     {
         base.Close();
-        Tell("close");
+        ReportClick("close");
     }
 
-    private void Tell(string button)
+    private void ReportClick(string button)
     {
         _tooltipAnalyticData.ExtraAnalytics!["clicked_button"] = button;
         SignalBus.Get<HelpCenterPopupClicked>().Invoke(_tooltipAnalyticData);

@@ -76,9 +76,9 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         _spreadScenario =
         [
             Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button),
-            AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Pulse(stage, 1.1f), Wait(0.2f),
+            AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Pulse(stage, 1.1f), Pause(0.2f),
             Meanwhile(Fade(stage, 0, 0.35f)), Call(_cards.Open), Hide(stage), Show(confetti),
-            Pulse(_cards, 1.06f), Show(prizeOfSet), Pop(prizeOfSet), Wait(0.3f), Show(button), Pop(button),
+            Pulse(_cards, 1.06f), Show(prizeOfSet), Pop(prizeOfSet), Pause(0.3f), Show(button), Pop(button),
         ];
         var fireworks = Rockets.Over(fires);
         _openScenario =

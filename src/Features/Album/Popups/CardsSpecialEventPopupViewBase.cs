@@ -57,7 +57,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
             sky = TreasureSky(),
             Moment(ribbon, OnCloseButtonClicked,
                 Burst(2600).At(0, 120), hero, promised?.At(0, -430).SceneObject ?? Group(0, 0),
-                Telling(words).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
+                FeastMessage(words).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
         _showScenario = [.. Unveil(sky, ribbon, hero)];
         _hideScenario = [Sink(SceneObject)];
@@ -76,7 +76,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         var ribbon = FeastTitle(title).Whole;
         Screen(
             place.Sky,
-            Giving(ribbon, close: null, TellingAbove(words).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
+            Giving(ribbon, close: null, FeastMessageAbove(words).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
             .With(this);
         _showScenario = [.. Unveil(place.Sky, ribbon)];
         _hideScenario = [Sink(SceneObject)];
@@ -95,13 +95,13 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
 
     public override void Close()
     {
-        TellClosed();
+        ReportClosed();
         base.Close();
     }
 
     public override Task CloseAsync()
     {
-        TellClosed();
+        ReportClosed();
         return base.CloseAsync();
     }
 
@@ -114,5 +114,5 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         Close();
     }
 
-    private void TellClosed() => SignalBus.Get<CardsSpecialEventPopupClosedSignal>().Invoke(new(_pageName, _source));
+    private void ReportClosed() => SignalBus.Get<CardsSpecialEventPopupClosedSignal>().Invoke(new(_pageName, _source));
 }

@@ -27,22 +27,22 @@ public sealed partial class CardsAnalyticsService
     {
         _album.Listen<CardsCollectedAnalyticSignal>(OnCardsCollected);
         _album.Listen<NewCardCollectedSignal>(OnNewCard);
-        _album.Listen<TapToClaimClickedSignal>((TapToClaimClickedPayload payload) =>
-            Tell("tap_to_claim", Base, payload.rewardId.Length > 0 ? PackOf(payload.rewardId, uuid: null, withAmount: true) : [], payload.extraData));
+        _album.Listen<TapToClaimClickedSignal>((TapToClaimClickedPayload payload) => Report(
+            "tap_to_claim", Base, payload.rewardId.Length > 0 ? PackOf(payload.rewardId, uuid: null, withAmount: true) : [], payload.extraData));
         _album.Listen<CardPopupFocusedSignal>(OnCardOpened);
         _album.Listen<SendCardsBaseAnalyticsSignal>(SendCardEventBase);
         _album.Listen<CardSentSignal>((CardSentAnalyticsPayload sent) =>
-            Tell("card_sent", Base, SetOf(Cards.GetSetDataByCardId(sent.CardId)), Progress, CardOf(sent.CardId, withType: true),
+            Report("card_sent", Base, SetOf(Cards.GetSetDataByCardId(sent.CardId)), Progress, CardOf(sent.CardId, withType: true),
                 new() { ["collector_hashed_id"] = sent.FriendId, ["sender_hashed_id"] = sent.MyHashedUserId }, Stars));
     }
 
-    private void SendCardEventBase(BaseCardEventPayload payload) => Tell(payload.Name, Base, payload.ExtraParams ?? []);
+    private void SendCardEventBase(BaseCardEventPayload payload) => Report(payload.Name, Base, payload.ExtraParams ?? []);
 
     private void OnCardsCollected(CardsCollectedAnalyticPayload payload)
     {
         var pack = payload.Pack;
         var isPack = pack.PackId.Length > 0;
-        Tell("cards_collected_client", UpdateOf(pack.InventoryUpdatePayload), Base, Progress,
+        Report("cards_collected_client", UpdateOf(pack.InventoryUpdatePayload), Base, Progress,
             isPack
                 ? PackOf(pack.PackId, pack.PackUuid, withAmount: true)
                 : new() { ["amount"] = pack.Cards.Count, ["source_event_id"] = album.EventId },
@@ -61,7 +61,7 @@ public sealed partial class CardsAnalyticsService
     private void OnNewCard(NewCardCollectedPayload card)
     {
         var set = Cards.GetSetDataByCardId(card.CardId);
-        Tell("new_card_collected", UpdateOf(card.InventoryUpdatePayload), Plain(packs.GetCard(card.PackId, card.CardId)), Base, Progress,
+        Report("new_card_collected", UpdateOf(card.InventoryUpdatePayload), Plain(packs.GetCard(card.PackId, card.CardId)), Base, Progress,
             card.PackId.Length > 0 ? PackOf(card.PackId, card.PackUuid, withAmount: false) : [], CardOf(card.CardId, withType: true), SetOf(set),
             set == null ? [] : new() { ["set_unique_cards_collected"] = CardsDataUtility.GetSetUniqueCollectedCards(set) },
             new()
@@ -74,7 +74,7 @@ public sealed partial class CardsAnalyticsService
     }
 
     private void OnCardOpened(CardViewData card, TradeCardParams trade) =>
-        Tell("card_opened", Base, SetOf(Cards.GetSetDataByCardId(card.Id)), CardOf(card.Id, withType: true), new()
+        Report("card_opened", Base, SetOf(Cards.GetSetDataByCardId(card.Id)), CardOf(card.Id, withType: true), new()
         {
             ["total_cards_collected"] = card.Amount,
             ["new_card_ind"] = card.IsNew.Value ? 1 : 0,

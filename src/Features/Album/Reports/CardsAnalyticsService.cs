@@ -77,54 +77,54 @@ public sealed partial class CardsAnalyticsService(
 
     private void ListenToSets()
     {
-        _album.Listen<SetIconClickedSignal>((SetViewData set) => Tell("set_clicked", Base, SetOf(set), ProgressOf(set)));
+        _album.Listen<SetIconClickedSignal>((SetViewData set) => Report("set_clicked", Base, SetOf(set), ProgressOf(set)));
         _album.Listen<SetFocusedSignal>((string source, object set) => OnSetFocused(source, (SetViewData)set));
-        _album.Listen<SetNavigationClickedSignal>((ClickedArrow arrow, SetViewData set) => Tell("seasonal_navigation_clicked", Base, SetOf(set),
+        _album.Listen<SetNavigationClickedSignal>((ClickedArrow arrow, SetViewData set) => Report("seasonal_navigation_clicked", Base, SetOf(set),
             new()
             {
                 ["reason"] = arrow switch { ClickedArrow.Left => "left_arrow", ClickedArrow.Right => "right_arrow", ClickedArrow.None => "swipe" },
             }));
         _album.Listen<SetCompletedPopupDisplayedSignal>((SetViewData set) =>
-            Tell(
+            Report(
                 "set_completed_popup_displayed", Base, SetOf(set), ProgressOf(set),
                 Progress, Stars, new() { ["reward_value"] = GetRewardValue(set.Rewards) }));
         _album.Listen<AlbumCompletedPopupDisplayedSignal>(OnAlbumCompletedPopup);
         _album.Listen<AlbumCompletedPopupClickedSignal>(() =>
-            Tell(
+            Report(
                 "album_completed_popup_clicked", Base, RewardsOf(Cards.GetAlbumGrandPrize()),
                 new() { ["reward_value"] = GetRewardValue(Cards.GetTotalAlbumRewards()) }));
         _album.Listen<AlbumViewActiveSignal>(OnAlbumOpened);
         _album.Listen<AlbumInfoButtonClickedSignal>((string button, int? page) =>
-            Tell(
+            Report(
                 "feature_info_popup_clicked",
                 Base,
                 new() { ["source"] = AlbumPage, ["clicked_button"] = button, ["type"] = Cards.EventType, ["step"] = page }));
         _album.Listen<AlbumInfoPopupImpressionSignal>((int page) =>
-            Tell("feature_info_popup_impression", Base, new() { ["source"] = AlbumPage, ["step"] = page + 1, ["type"] = Cards.EventType }));
-        _album.Listen<AlbumInfoPopupClosedSignal>((int page) => Tell("feature_info_popup_closed", Base,
+            Report("feature_info_popup_impression", Base, new() { ["source"] = AlbumPage, ["step"] = page + 1, ["type"] = Cards.EventType }));
+        _album.Listen<AlbumInfoPopupClosedSignal>((int page) => Report("feature_info_popup_closed", Base,
             new() { ["source"] = AlbumPage, ["step"] = page + 1, ["clicked_button"] = "album_info_popup_close_button", ["type"] = Cards.EventType }));
     }
 
     private void ListenToPopups()
     {
         _album.Listen<CardsTutorialStepCompletedSignal>((CardsTutorialStepCompletePayload step) =>
-            Tell("ftue_step_completed", Base, Kind, new() { ["step"] = step.Step, ["name"] = step.StepName }));
+            Report("ftue_step_completed", Base, Kind, new() { ["step"] = step.Step, ["name"] = step.StepName }));
         _album.Listen<CardsSpecialEventPopupDisplayedSignal>(
-            (CardsSpecialEventPopupBasePayload popup) => Tell("special_event_popup_displayed", Base, Kind, PopupOf(popup)));
+            (CardsSpecialEventPopupBasePayload popup) => Report("special_event_popup_displayed", Base, Kind, PopupOf(popup)));
         _album.Listen<CardsSpecialEventPopupClosedSignal>(
-            (CardsSpecialEventPopupBasePayload popup) => Tell("special_event_popup_closed", Base, Kind, PopupOf(popup)));
+            (CardsSpecialEventPopupBasePayload popup) => Report("special_event_popup_closed", Base, Kind, PopupOf(popup)));
         _album.Listen<CardsSpecialEventPopupClickedSignal>(OnSpecialEventPopupClicked);
         _album.Listen<HelpCenterPopupDisplayed>((TooltipAnalyticData data) => OnHelpCenter("help_center_popup_displayed", data));
         _album.Listen<HelpCenterPopupClicked>((TooltipAnalyticData data) => OnHelpCenter("help_center_popup_clicked", data));
         _album.Listen<TradingPopupDisplayedSignal>((TradingPopupEventPayload popup) =>
-            Tell(
+            Report(
                 "special_event_popup_displayed", Base, Kind, PopupOf(popup),
                 new() { ["total_friends_number"] = popup.FriendsCount }, TradingOf(popup)));
-        _album.Listen<TradingPopupClickedSignal>((TradingPopupEventPayload popup) => Tell("special_event_popup_clicked", Base, Kind, PopupOf(popup),
+        _album.Listen<TradingPopupClickedSignal>((TradingPopupEventPayload popup) => Report("special_event_popup_clicked", Base, Kind, PopupOf(popup),
             new() { ["clicked_button"] = popup.ClickedButton }, CardOf(popup.CardId, withType: false),
             SetOf(Cards.GetSetDataByCardId(popup.CardId)), TradingOf(popup)));
         _album.Listen<TradingPopupClosedSignal>(
-            (TradingPopupEventPayload popup) => Tell("special_event_popup_closed", Base, Kind, PopupOf(popup), TradingOf(popup)));
+            (TradingPopupEventPayload popup) => Report("special_event_popup_closed", Base, Kind, PopupOf(popup), TradingOf(popup)));
     }
 
     private void OnErrorPopupView(Dictionary<string, object>? told) => OnErrorPopup("error_popup_view", told);
@@ -133,13 +133,13 @@ public sealed partial class CardsAnalyticsService(
     private void OnErrorPopup(string name, Dictionary<string, object>? told)
     {
         var extra = (told ?? []).ToDictionary(static pair => pair.Key, static pair => (object?)pair.Value);
-        Tell(name, new() { ["type"] = CardsLiveOpConst.CardsEventType }, extra, album.IsActive ? Base : new() { ["reason"] = "no_active_event" });
+        Report(name, new() { ["type"] = CardsLiveOpConst.CardsEventType }, extra, album.IsActive ? Base : new() { ["reason"] = "no_active_event" });
     }
 
     private void OnCardSectionClicked(string eventId, string state) =>
-        Tell("enter_cards_section_clicked", album.IsActive ? Base : [], new() { ["page_name"] = state, ["is_eligible"] = album.IsActive ? 1 : 0 });
+        Report("enter_cards_section_clicked", album.IsActive ? Base : [], new() { ["page_name"] = state, ["is_eligible"] = album.IsActive ? 1 : 0 });
 
-    private void OnSetFocused(string source, SetViewData set) => Tell("set_opened", Base, SetOf(set), ProgressOf(set), new()
+    private void OnSetFocused(string source, SetViewData set) => Report("set_opened", Base, SetOf(set), ProgressOf(set), new()
     {
         ["source"] = source,
         ["acc_unique_rarity_collected"] = CardsDataUtility.GetAccumulatedUniqueRarityCollected(set.CardsData.Values),
@@ -148,14 +148,14 @@ public sealed partial class CardsAnalyticsService(
     });
 
     private void OnAlbumCompletedPopup() =>
-        Tell("album_completed_popup_displayed", Base, Progress, RewardsOf(Cards.GetAlbumGrandPrize()), Stars, new()
+        Report("album_completed_popup_displayed", Base, Progress, RewardsOf(Cards.GetAlbumGrandPrize()), Stars, new()
         {
             ["total_sets_completed"] = album.TotalSetsCompleted,
             ["coins_amount"] = GetRewardValue(Cards.GetAlbumGrandPrize()),
             ["reward_value"] = GetRewardValue(Cards.GetTotalAlbumRewards()),
         });
 
-    private void OnAlbumOpened(string source) => Tell("album_opened", Base, Progress, RewardsOf(Cards.GetAlbumGrandPrize()), Stars, new()
+    private void OnAlbumOpened(string source) => Report("album_opened", Base, Progress, RewardsOf(Cards.GetAlbumGrandPrize()), Stars, new()
     {
         ["source"] = source,
         ["total_sets_completed"] = album.TotalSetsCompleted,
@@ -175,16 +175,16 @@ public sealed partial class CardsAnalyticsService(
             foreach (var (key, value) in Cards.GetPackEarnedParams(pack.Name, pack.Amount, addExtraParams: false) ?? [])
                 rewards[key] = value;
         }
-        Tell(
+        Report(
             "special_event_popup_clicked", Base, Kind, PopupOf(new(popup.PageName, popup.Source)),
             new() { ["clicked_button"] = popup.ClickedButton }, rewards);
     }
 
-    private void OnHelpCenter(string name, TooltipAnalyticData data) => Tell(name,
+    private void OnHelpCenter(string name, TooltipAnalyticData data) => Report(name,
         (data.ExtraAnalytics ?? []).ToDictionary(static pair => pair.Key, static pair => (object?)pair.Value),
         new() { ["type"] = "pack", ["event_id"] = data.EventId, ["event_name"] = data.EventName });
 
-    private void Tell(string name, params ReadOnlySpan<Dictionary<string, object?>> groups)
+    private void Report(string name, params ReadOnlySpan<Dictionary<string, object?>> groups)
     {
         var told = new Dictionary<string, object?>();
         foreach (var group in groups)

@@ -56,7 +56,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
         _background.Get<Ground>()!.Look = null;
         _inProgressScenario = [Hide(done), Show(open)];
         _completeScenario = [Hide(open), Show(done)];
-        _sentScenario = [Show(sent), Pop(sent), Wait(0.9f), Fade(sent, 0), Hide(sent)];
+        _sentScenario = [Show(sent), Pop(sent), Pause(0.9f), Fade(sent, 0), Hide(sent)];
     }
 
     public int Position => _data?.Position ?? 0;

@@ -33,13 +33,13 @@ public sealed class DailyPuzzleLiveOp(
 
     protected override Task<bool> InitializeAsync()
     {
-        TellProgress();
+        UpdateProgress();
         return Task.FromResult(true);
     }
 
     protected override void OnDataUpdated(DailyPuzzleLiveOpData liveOpData)
     {
-        TellProgress();
+        UpdateProgress();
         puzzle.TakeWonDays(this);
     }
 
@@ -65,7 +65,7 @@ public sealed class DailyPuzzleLiveOp(
         return Task.CompletedTask;
     }
 
-    private void TellProgress() => progress.SetData(new DailyPuzzleProgressData { State = Data.State, Config = Data.Config });
+    private void UpdateProgress() => progress.SetData(new DailyPuzzleProgressData { State = Data.State, Config = Data.Config });
 
     private async Task<bool> EligibleToStart() =>
         (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp()) && VerifyData();

@@ -14,7 +14,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
     private static string? LastDay => BlueHeartsSystemData.LastDay is { } day ? TextOf(day) : null;
 
     /// <summary>Other reports include the month only if the player can play it.</summary>
-    private bool IsTold => configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState is GameState.DAILYQUEST or GameState.LOBBY;
+    private bool IsReported => configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState is GameState.DAILYQUEST or GameState.LOBBY;
 
     public void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
 
@@ -60,7 +60,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
             if (configDefaultsService.GetToggle("new_daily_puzzle"))
                 spent.AddParam("daily_quest_date", LastDay);
         }
-        if (reason == InventorySpendReason.TicketCooldownSkip && IsTold)
+        if (reason == InventorySpendReason.TicketCooldownSkip && IsReported)
             AddCooldown(spent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount).AddParam("ads_watched", puzzle.GetAdsWatched()));
     }
 
@@ -69,13 +69,13 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
         if (gameState.GameState == GameState.DAILYQUEST)
             impression.AddParam("game_state", puzzle.AnalyticsGameState);
         AddDailyPuzzle(impression, withDay: true);
-        if (IsTold)
+        if (IsReported)
             AddCooldown(impression.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping));
     }
 
     private void AddDailyPuzzle(IAnalyticsEvent told, bool withDay)
     {
-        if (!IsTold)
+        if (!IsReported)
             return;
         if (GetEvent() != null)
             puzzle.AddDailyPuzzleMissionParams(told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));

@@ -31,38 +31,38 @@ public sealed partial class DailyPuzzleAnalyticsService(
 
     public override Task InitializeAsync()
     {
-        Listen<DailyPuzzleScreenViewOpenedSignal>(() => Tell("daily_quest_screen_view", AddScreen));
+        Listen<DailyPuzzleScreenViewOpenedSignal>(() => ReportPuzzle("daily_quest_screen_view", AddScreen));
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload click) => DailyScreenClick(click.ClickType));
         Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(DailyCoinVizualizerClick);
-        Listen<OutOfTicketPopUpViewOpenedSignal>(() => Tell("out_of_tickets_popup_view", AddWait));
-        Listen<OutOfTicketPopUpClickedSignal>(
-            (DailyScreenClickPayload click) => Tell("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
-        Listen<DailyPuzzleInfoPopUpViewOpenedSignal>(() => Tell("daily_quest_info_popup_view"));
-        Listen<DailyPuzzleInfoPopUpClickSignal>(() => Tell("daily_quest_info_popup_click"));
+        Listen<OutOfTicketPopUpViewOpenedSignal>(() => ReportPuzzle("out_of_tickets_popup_view", AddWait));
+        Listen<OutOfTicketPopUpClickedSignal>((DailyScreenClickPayload click) =>
+            ReportPuzzle("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
+        Listen<DailyPuzzleInfoPopUpViewOpenedSignal>(() => ReportPuzzle("daily_quest_info_popup_view"));
+        Listen<DailyPuzzleInfoPopUpClickSignal>(() => ReportPuzzle("daily_quest_info_popup_click"));
         // The game never sends this one.
         Listen<ErrorPopUpViewSignal>(
-            () => Tell("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
+            () => ReportPuzzle("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
         Listen<DailyPuzzleSpentSignal>(() => Try("spent", SendDailyPuzzleSpent));
-        Listen<DailyPuzzleFTUEOpenedSignal>((int step) => TellLesson("daily_quest_ftue_view", step));
-        Listen<DailyPuzzleFTUEClickSignal>((int step) => TellLesson("daily_quest_ftue_click", step));
-        Listen<DailyPuzzleFTUECompletedSignal>(() => TellLesson("daily_quest_ftue_complete"));
+        Listen<DailyPuzzleFTUEOpenedSignal>((int step) => ReportLesson("daily_quest_ftue_view", step));
+        Listen<DailyPuzzleFTUEClickSignal>((int step) => ReportLesson("daily_quest_ftue_click", step));
+        Listen<DailyPuzzleFTUECompletedSignal>(() => ReportLesson("daily_quest_ftue_complete"));
         Listen<DailyPuzzleMissionCompleteSignal>(
-            () => Tell("daily_quest_mission_complete", told => puzzle.AddDailyPuzzleMissionParams(told).AddParam("state", GetLobbyState())));
-        Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", GetLobbyState())));
+            () => ReportPuzzle("daily_quest_mission_complete", told => puzzle.AddDailyPuzzleMissionParams(told).AddParam("state", GetLobbyState())));
+        Listen<DailyPuzzleRetryScreenOpenedSignal>(() => ReportPuzzle("retry_screen_view", told => AddAds(told).AddParam("state", GetLobbyState())));
         Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => RetryScreenClick(click.ClickType));
         return Task.CompletedTask;
     }
 
-    private void Tell(string name, Func<IAnalyticsEvent, IAnalyticsEvent>? fill = null) => Report(name, told =>
+    private void ReportPuzzle(string name, Func<IAnalyticsEvent, IAnalyticsEvent>? fill = null) => Report(name, told =>
     {
         told.AddParam("game_state", puzzle.AnalyticsGameState).AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
         fill?.Invoke(told);
     });
 
-    private void TellLesson(string name, int? step = null) =>
+    private void ReportLesson(string name, int? step = null) =>
         Report(name, told => told.AddParam("game_state", puzzle.AnalyticsGameState).AddParamIfNotNull("step", step));
 
-    private void DailyScreenClick(DailyPuzzleViewClickType click) => Tell("daily_quest_screen_click", told => AddWait(told)
+    private void DailyScreenClick(DailyPuzzleViewClickType click) => ReportPuzzle("daily_quest_screen_click", told => AddWait(told)
         .AddParam("state", GetLobbyState()).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
 
     /// <summary>The coins lie over every screen, also over popups on this page.</summary>
@@ -75,7 +75,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
     private void RetryScreenClick(DailyPuzzleViewClickType click)
     {
         if (configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST)
-            Tell(
+            ReportPuzzle(
                 "retry_screen_click",
                 told => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
                     .AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)

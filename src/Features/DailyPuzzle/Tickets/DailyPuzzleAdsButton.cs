@@ -89,7 +89,7 @@ public sealed class DailyPuzzleAdsButton : GameView
             ShowTooltip();
         else if (CurrentState == WatchAdState.Available)
             LaunchAd().Forget();
-        DailyPuzzleAdsHolder.TellClick(IsInPopup, DailyPuzzleViewClickType.Reduce_cooldown);
+        DailyPuzzleAdsHolder.ReportClick(IsInPopup, DailyPuzzleViewClickType.Reduce_cooldown);
     }
 
     /// <summary>Once a day, all videos are available again.</summary>

@@ -33,7 +33,7 @@ public sealed class DailyPuzzleAdsHolder : GameView
     public float Height =>
         (SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0) + (AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightInPopup : 0);
 
-    public static void TellClick(bool isInPopup, DailyPuzzleViewClickType click)
+    public static void ReportClick(bool isInPopup, DailyPuzzleViewClickType click)
     {
         if (isInPopup)
             SignalBus.Get<OutOfTicketPopUpClickedSignal>().Invoke(new(click));

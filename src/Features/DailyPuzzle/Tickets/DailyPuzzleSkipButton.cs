@@ -47,7 +47,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
 
     public void Skip()
     {
-        DailyPuzzleAdsHolder.TellClick(_isInPopup, DailyPuzzleViewClickType.Skip_cooldown);
+        DailyPuzzleAdsHolder.ReportClick(_isInPopup, DailyPuzzleViewClickType.Skip_cooldown);
         SignalBus.Get<DailyPuzzleSkipButtonClickSignal>().Invoke();
         if (BlueHeartsSystemData.IsBlueLivesFull)
             return;
@@ -56,7 +56,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
         // The coins are gone and the ticket is there, or neither.
         BaseData.SaveOrUndo(() =>
         {
-            isPaid = PlayerData.TryUseCoin(price, () => TellSpent(price));
+            isPaid = PlayerData.TryUseCoin(price, () => ReportSpent(price));
             if (!isPaid)
                 return;
             BlueHeartsSystemManager.AddBlueLife();
@@ -68,7 +68,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
         new OutOfCoinsStoreCommand(OpenStoreReason.TicketTimer).Execute();
     }
 
-    private void TellSpent(int price) => _analytics?.SendSoftCurrencyStat(
+    private void ReportSpent(int price) => _analytics?.SendSoftCurrencyStat(
         InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.TicketCooldownSkip,
         price, price, new() { ["game_state"] = "DAILYQUEST" });
 }

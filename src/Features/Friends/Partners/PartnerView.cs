@@ -134,7 +134,7 @@ public sealed class PartnerPrize : PromotionMissionView
             new(PromotionOfferViewState.Claimable, [Offer(true), Pop(button)]),
             new(PromotionOfferViewState.UnlockToClaimable, [Offer(true), Pop(button)]),
             new(PromotionOfferViewState.IdleClaimed, [Offer(false), Show(check)]),
-            new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
+            new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Pause(0.4f), Call(OnClaimAnimationFinished)]),
         ]);
 
         BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active) = (isThere, isThere));

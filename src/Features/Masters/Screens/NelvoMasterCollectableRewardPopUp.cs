@@ -46,14 +46,14 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
                 Burst(2000).At(0, 180), cushion, gem.At(0, 224), Group(0, 0).At(0, 224).With(shine),
                 PageInfo(static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName)),
-                _prize.At(0, TheatreFloor - 110), TellingAbove("MASTERS_GEM_COMPLETE").Whole,
+                _prize.At(0, TheatreFloor - 110), FeastMessageAbove("MASTERS_GEM_COMPLETE").Whole,
                 button = Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
             .With(this);
         _arrival =
         [
-            Hide(gem, _prize.SceneObject, button), Wait(0.2f), Meanwhile(Land(gem)),
-            Wait(FallSeconds), Sound(SoundFxType.GiftSound), Haptic(), Call(shine.Play),
-            Meanwhile(ComeFrom(cushion, y: -26, seconds: 0.4f)), Wait(0.35f), Meanwhile(Pop(_prize.SceneObject)), Wait(0.25f), Pop(button),
+            Hide(gem, _prize.SceneObject, button), Pause(0.2f), Meanwhile(Land(gem)),
+            Pause(FallSeconds), Sound(SoundFxType.GiftSound), Haptic(), Call(shine.Play),
+            Meanwhile(ComeFrom(cushion, y: -26, seconds: 0.4f)), Pause(0.35f), Meanwhile(Pop(_prize.SceneObject)), Pause(0.25f), Pop(button),
         ];
     }
 

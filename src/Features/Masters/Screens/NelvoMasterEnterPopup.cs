@@ -56,7 +56,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
                     Somebody(Stance.Amazed, "bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700))
                         .At(0, 180)
                         .Off(),
-                words = TellingAbove("JX_ELIGIBLE_EVENT_POP_UP_CASE").Whole,
+                words = FeastMessageAbove("JX_ELIGIBLE_EVENT_POP_UP_CASE").Whole,
                 welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).At(0, -440).SceneObject.Off(),
                 enterButton.Bottom(FeastButton), onwards = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off(),
                 _close, paper = Confetti().Off()))
@@ -65,15 +65,15 @@ public sealed class NelvoMasterEnterPopup : PopUp
         _appear =
         [
             Call(() => SetCanEnter(false)), Call(() => PartMotion.Of(gate).Scale(1, 0).Complete()), Fade(gate, 1, 0, from: 1),
-            Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
-            Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Wait(0.4f),
+            Shift(left, seconds: 0), Shift(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
+            Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Pause(0.4f),
             Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true)),
         ];
         _open =
         [
             Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words, _close),
             Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),
-            Meanwhile(Move(left, x: -DoorWidth, seconds: 0.8f)), Move(right, x: DoorWidth, seconds: 0.8f),
+            Meanwhile(Shift(left, x: -DoorWidth, seconds: 0.8f)), Shift(right, x: DoorWidth, seconds: 0.8f),
             // The way leads into the light until it fills the whole screen, and out of that comes the cup.
             Call(async () => await PartMotion.Of(gate).Scale(InsideTheGate, 0.5f).Ease(Ease.InCubic)),
             Show(sky), Meanwhile(Fade(gate, 0, 0.35f)), Pop(cup, 0.6f), Show(paper), Pop(welcome), Pop(onwards),
@@ -88,7 +88,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
     {
         var popup = new NelvoMasterEnterPopup();
         var shown = SampleOpening.Open(popup, new ScreenArguments());
-        ScenarioBase later = [Wait(2), Play(popup._open)];
+        ScenarioBase later = [Pause(2), Play(popup._open)];
         later.ExecuteSafe();
         return shown;
     }

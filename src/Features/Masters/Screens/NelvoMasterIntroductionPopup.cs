@@ -30,7 +30,7 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     private const string ZmIntroductionNoRewards = "JX_INTRODUCTION_NO_REWARDS", ZmIntroductionRewards = "JX_INTRODUCTION_REWARDS",
         ZmIntroductionDefaultDescription = "Reach level {0} to enter Nelvo Masters!";
 
-    private readonly LocalizedText description = Telling("");
+    private readonly LocalizedText description = FeastMessage("");
     private readonly NelvoMasterTimer _timeLeft = new(isOfEvent: true);
     private MastersReporter? _reporter;
     private ILobbyPlay? _play;

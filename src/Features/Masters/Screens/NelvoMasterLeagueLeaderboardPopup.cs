@@ -53,7 +53,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         _place.SceneObject.Transform.LocalScale = new(1.25f);
         ongoingStateScenario = [Show(theatre, ongoing), Hide(finished)];
         finishedStateScenario = [Hide(ongoing), Show(theatre, finished), .. _place.Arrival];
-        claimStateRewardScenario = [Show(claim, confetti), Hide(reward, noReward, next), Wait(0.9f), Pop(reward)];
+        claimStateRewardScenario = [Show(claim, confetti), Hide(reward, noReward, next), Pause(0.9f), Pop(reward)];
         claimStateNoRewardScenario = [Hide(reward, claim, confetti), Show(noReward, next)];
     }
 

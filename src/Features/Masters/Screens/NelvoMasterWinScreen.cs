@@ -54,10 +54,10 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         _congratulations =
         [
             Hide(Buttons), Hide(earned), Hide(multiplied), Sound(SoundFxType.Win),
-            Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f), Wait(0.2f),
+            Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f), Pause(0.2f),
         ];
         _earnings = [Sound(SoundFxType.CoinAppear), Pop(earned)];
-        _multiplied = [Pop(multiplied), Wait(0.3f)];
+        _multiplied = [Pop(multiplied), Pause(0.3f)];
         _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
     }
 

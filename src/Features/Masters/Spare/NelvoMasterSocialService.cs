@@ -18,9 +18,9 @@ public partial class NelvoMasterSocialService
     });
 
     public Task<LeaveLastJourneyHttpResponse> LeaveLastJourneyAsync() =>
-        Tell<LeaveLastJourneyHttpResponse>($"{Player}/leave-last-journey", new LeaveLastJourneyHttpRequest());
+        Post<LeaveLastJourneyHttpResponse>($"{Player}/leave-last-journey", new LeaveLastJourneyHttpRequest());
     public Task<ClaimRewardsHttpResponse> ClaimRewardsAsync(ClaimRewardsHttpRequest request) =>
-        Tell<ClaimRewardsHttpResponse>($"{Player}/claim-rewards", request);
+        Post<ClaimRewardsHttpResponse>($"{Player}/claim-rewards", request);
 
     public Task<SyncProgressHttpResponse> SyncCollectibleAsync(SyncProgressHttpRequest request) =>
         Ask(async () => Checked(await _http.Post<SyncProgressHttpResponse>(GetUri($"{Player}/sync-progress/silent"), request)));
@@ -32,7 +32,7 @@ public partial class NelvoMasterSocialService
     });
 
     public Task<FillLeaderboardHttpResponse> FillLeaderboardCheat(long botCount) =>
-        Tell<FillLeaderboardHttpResponse>($"{Cheats}/fill-leaderboard", new FillLeaderboardHttpRequest(botCount), isCheat: true);
+        Post<FillLeaderboardHttpResponse>($"{Cheats}/fill-leaderboard", new FillLeaderboardHttpRequest(botCount), isCheat: true);
 
     /// <param name="configuration">The first and the last block, and the period.</param>
     public Task<RecreateNelvoMasterHttpResponse> RecreateNelvoMasters(string configuration)
@@ -40,14 +40,14 @@ public partial class NelvoMasterSocialService
         if (configuration.Split(' ') is not [var start, var end, var period, ..])
             return Task.FromResult(new RecreateNelvoMasterHttpResponse { ErrorType = ErrorType.Empty, ErrorInfo = "Arguments failed" });
         var request = new RecreateNelvoMasterHttpRequest(NumberOf(period), NumberOf(start), NumberOf(end));
-        return Tell<RecreateNelvoMasterHttpResponse>($"{Cheats}/recreate", request, isCheat: true);
+        return Post<RecreateNelvoMasterHttpResponse>($"{Cheats}/recreate", request, isCheat: true);
 
         static long NumberOf(string text) => long.Parse(text, CultureInfo.InvariantCulture);
     }
 
     private Uri GetCheatsUri(string path) => new UriBuilder(backend.CheatsApiGatewayHostName) { Path = path }.Uri;
 
-    private Task<T> Tell<T>(string path, object request, bool isCheat = false) where T : NelvoMastersResult, new() => Ask(async () =>
+    private Task<T> Post<T>(string path, object request, bool isCheat = false) where T : NelvoMastersResult, new() => Ask(async () =>
     {
         await _http.Post(isCheat ? GetCheatsUri(path) : GetUri(path), request);
         return Succeeded(new T());

@@ -206,7 +206,7 @@ public sealed class MergeChainGameStrategy(
         board.EntitiesMerged += _ => _mustSave = true;
         board.EntitiesSpawned += _ => _mustSave = true;
         board.ResourceEntityCollected += _ => _mustSave = true;
-        board.SimulationEnded += SaveWhatCounts;
+        board.SimulationEnded += SaveIfNeeded;
         garden.OrdersController.OrderCompleted += OnOrderCompleted;
         garden.MultiplierProvider.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
@@ -286,7 +286,7 @@ public sealed class MergeChainGameStrategy(
         [.. Garden.Engine.Board.ItemDataProvider.Find(resource.itemId.Id)?.ResourceCapability?.Rewards?.Rewards ?? []];
 
     /// <summary>Saves energy, wishes and the board together, so that they still match if the game is closed at any moment.</summary>
-    private void SaveWhatCounts()
+    private void SaveIfNeeded()
     {
         if (_mustSave)
             Save();

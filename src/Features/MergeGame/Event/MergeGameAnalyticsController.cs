@@ -60,19 +60,19 @@ public sealed class MergeGameAnalyticsController(
         board.EntityProduced += OnProduced;
         board.EntitiesMerged += merged => InvokeBoardElementCreatedSignal(merged.Result);
         board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(InvokeBoardElementCreatedSignal);
-        board.BoardFullAlert += source => Tell(
+        board.BoardFullAlert += source => ReportBoard(
             MiniGameBoardFull, Describe() with { Reason = source.hasSpawn ? "spawner_tapping" : "producer_tapping" });
-        board.OutOfEnergyAlert += _ => Tell(MiniGameOutOfEnergy, Describe());
+        board.OutOfEnergyAlert += _ => ReportBoard(MiniGameOutOfEnergy, Describe());
         board.EntitiesSelected += OnSelected;
-        board.EntityRemoved += removed => Tell(ElementDeleted, Describe(removed));
+        board.EntityRemoved += removed => ReportBoard(ElementDeleted, Describe(removed));
         board.ResourceEntityCollected += OnCollected;
         garden.OrdersController.OrderCompleted += (order, _) => OnOrderCompleted(order);
         garden.OrdersController.OrderClaimed += OnOrderClaimed;
         _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnMergeGameEnergyGained);
         _signals.Listen<MiniGameDynamicCurrencySpentSignal>((MiniGameSpentPayload spent) => { _energySpentInCurrentBoardSession += spent.Amount; });
-        _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
+        _signals.Listen<MiniGameStageStartedSignal>(() => ReportMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
-        _signals.Listen<MergeBoardOpenedSignal>(() => Tell(MergeBoardOpened, Describe()), data.EventId);
+        _signals.Listen<MergeBoardOpenedSignal>(() => ReportBoard(MergeBoardOpened, Describe()), data.EventId);
         _signals.Listen<MergeBoardClosedSignal>(OnBoardClosed, data.EventId);
     }
 
@@ -153,24 +153,24 @@ public sealed class MergeGameAnalyticsController(
     private static object SumOf(OrderData order) =>
         RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
 
-    private void Tell(string name, MiniGameEngineAnalyticsPayload board) =>
+    private void ReportBoard(string name, MiniGameEngineAnalyticsPayload board) =>
         SignalBus.Get<MiniGameBoardReportSignal>().Invoke(data.EventId, new MiniGameBoardReport(name, board));
 
     private void OnPopupShown(MiniGamePopupShownPayload popup)
     {
         if (popup.PageName == MergeChainLiveOpConst.PageName.RewardsMap)
-            Tell(RewardsMapButtonClicked, DescribeLastWish());
+            ReportBoard(RewardsMapButtonClicked, DescribeLastWish());
         if (popup.PageName != MergeChainLiveOpConst.Popups.MainPopup)
             return;
         _energySpentInCurrentBoardSession = 0;
         if (Board.GetMainProducer() is { } producer && _told.Add(""))
         {
             state.AnalyticsReportedForItems.Add("");
-            Tell(MiniGameProducerBoardElementCreated, Describe(producer));
+            ReportBoard(MiniGameProducerBoardElementCreated, Describe(producer));
         }
     }
 
-    private void OnBoardClosed(string reason) => Tell(MergeBoardClosed, Describe() with
+    private void OnBoardClosed(string reason) => ReportBoard(MergeBoardClosed, Describe() with
     {
         Reason = reason,
         Rewards = RewardsOf(garden.Engine.Board.Query.GetCollectedResourcesEntities().Where(
@@ -203,23 +203,23 @@ public sealed class MergeGameAnalyticsController(
             metrics.Count(
                 "resource_granted", data.EventId, new("amount", $"{MiniGameUtils.GetRewardsAmount(rewards)}"),
                 new("resource", GiftUtil.ConvertGiftDataToAnalyticsTypeString(first, out _)));
-        Tell(MergeResourceClaimed, Describe(resource));
+        ReportBoard(MergeResourceClaimed, Describe(resource));
     }
 
     private void OnOrderCompleted(OrderData order)
     {
         if (order.IsMilestone)
         {
-            TellMilestone(SpecialEventMilestoneCompleted, order);
+            ReportMilestone(SpecialEventMilestoneCompleted, order);
             if (Milestones.ElementAtOrDefault(garden.OrdersController.NumberOf(order)) is { } next)
-                TellMilestone(SpecialEventMilestoneStarted, next);
+                ReportMilestone(SpecialEventMilestoneStarted, next);
         }
         if (garden.OrdersController.IsLastOrder(order))
-            Tell(ChainCompletedEventName, DescribeLastWish());
+            ReportBoard(ChainCompletedEventName, DescribeLastWish());
     }
 
-    private void TellMilestone(string name, OrderData? order) =>
-        Tell(name, DescribeLastWish() with { Rewards = order == null ? [] : [order.Rewards!] });
+    private void ReportMilestone(string name, OrderData? order) =>
+        ReportBoard(name, DescribeLastWish() with { Rewards = order == null ? [] : [order.Rewards!] });
 
     private MiniGameEngineAnalyticsPayload DescribeLastWish() =>
         Describe(garden.OrdersController.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
@@ -232,7 +232,7 @@ public sealed class MergeGameAnalyticsController(
             : item.hasProduce ? MiniGameProducerBoardElementCreated
             : item.IsSpawner ? MiniGameSpawnerBoardElementCreated
             : MiniGameRegularBoardElementCreated;
-        Tell(name, Describe(item));
+        ReportBoard(name, Describe(item));
     }
 
     /// <summary>Reports a tap on an item that can't be moved yet.</summary>
@@ -241,7 +241,7 @@ public sealed class MergeGameAnalyticsController(
         if (selected.hasLock
             && selected.@lock.Type == CellType.Locked
             && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
-            Tell(ElementSelected, Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
+            ReportBoard(ElementSelected, Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
     }
 
     private MiniGameEngineAnalyticsPayload Describe(MergeGameEntity? item = null) => new()

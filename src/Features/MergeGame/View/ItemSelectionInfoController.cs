@@ -74,7 +74,7 @@ internal sealed class ItemSelectionInfoController : Component
     public void SetDefaultText() => CreateNewInfoText(Nothing);
 
     /// <summary>Shows a message that isn't about an item, such as that the board is full.</summary>
-    public void Tell(string key, string sentence, params object[] values)
+    public void ShowMessage(string key, string sentence, params object[] values)
     {
         SetDefaultText();
         _toldAt = GameHost.Current.Clock.UnscaledNow;

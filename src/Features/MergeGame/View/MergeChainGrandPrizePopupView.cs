@@ -40,7 +40,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
             Hide(friends, tiger, prizes, button), Sound(SoundFxType.Win), Call(earth.Play),
             Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), ComeFrom(wish, y: -Size, seconds: 0.7f),
             Call(left.Play), Call(right.Play), Call(() => fireworks.ExecuteSafe()), Meanwhile(Pulse(wish, 1.08f)),
-            Meanwhile(Pop(friends)), Wait(0.12f), Meanwhile(Pop(tiger)), Sound(SoundFxType.GiftSound), Pop(prizes), Pop(button),
+            Meanwhile(Pop(friends)), Pause(0.12f), Meanwhile(Pop(tiger)), Sound(SoundFxType.GiftSound), Pop(prizes), Pop(button),
         ];
     }
 

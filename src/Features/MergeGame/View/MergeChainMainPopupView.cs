@@ -4,6 +4,7 @@ using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
@@ -22,7 +23,6 @@ using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainLiveOpConst;
-using Delay = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -85,7 +85,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _map = map;
         _iterationText = Tag("", 230);
         _energy = Counter("waterDrop", "", 250);
-        Pressable(_energy.Whole, "energy", TellOfEnergy);
+        Pressable(_energy.Whole, "energy", ShowEnergyHint);
         SceneObject header, sides;
         Screen(
             PageGround(Color.Hex("82D268")), Panorama("bloomGarden", CanvasRenderer.DesignHeight), IslandLook.BloomGarden.Life(),
@@ -167,7 +167,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
-        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."),
+        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.ShowMessage("MERGE_FULL", "No room left! Merge something first."),
             empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = ShowTreasure;
@@ -295,7 +295,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         try
         {
             SignalBus.Get<OutOfEnergyTriggerSignal>().Invoke();
-            await Delay.EndOfFrame(Token);
+            await Wait.EndOfFrame(Token);
             if (promotionTriggered)
                 await closed.Task.WaitAsync(Token);
         }
@@ -309,14 +309,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (promotionTriggered)
             return;
         if (_garden.CurrencyController.CurrencyAmount >= _garden.MultiplierProvider.SelectedMultiplier)
-            _itemSelectionInfoController.Tell(
+            _itemSelectionInfoController.ShowMessage(
                 "MERGE_BOOST_LOWER", "Not enough water for that boost! Now it’s x{0}.", _garden.MultiplierProvider.SelectedMultiplier);
         else
-            TellOfEnergy();
+            ShowEnergyHint();
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _itemSelectionInfoController.Tell(
+    private void ShowEnergyHint() => _itemSelectionInfoController.ShowMessage(
         "MERGE_ENERGY", "Win levels to get water. Any water left over is kept for the next garden, for up to {0:# day|# days}.", _data.DaysKept);
 
     /// <summary>The first boost is explained before it is named.</summary>
@@ -347,13 +347,13 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         _newBoost?.Leave();
         if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
-            _itemSelectionInfoController.Tell(
+            _itemSelectionInfoController.ShowMessage(
                 "MERGE_BOOST_LOCKED", "A boost grows better plants. First make this: {0}", _garden.NameWithPicture(item));
         else
         {
             _garden.MultiplierProvider.SetNextMultiplier();
             if (_garden.MultiplierProvider.SelectedMultiplier > 1)
-                _itemSelectionInfoController.Tell("MERGE_BOOST_USE", "Each seed now costs more water, but grows into a better plant.");
+                _itemSelectionInfoController.ShowMessage("MERGE_BOOST_USE", "Each seed now costs more water, but grows into a better plant.");
             else
                 _itemSelectionInfoController.SetDefaultText();
         }
@@ -426,7 +426,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _onTheirWay.Add(order);
         // The list of wishes doesn't move on while something still flies to a visible one.
         while (_flying > 0 && !_ordersControllerView.IsInSight(order))
-            await Delay.NextFrame(Token);
+            await Wait.NextFrame(Token);
         _flying++;
         try
         {
@@ -449,7 +449,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>The finished item flies up to the animal that wanted it, and then on to the prize.</summary>
     private async Task ShowGranted(OrderData order, BoardElementPosition place, bool isLast)
     {
-        await Task.WhenAll(Delay.Seconds(0.5f, Token), _ordersControllerView.ShowInSight(order));
+        await Task.WhenAll(Wait.Seconds(0.5f, Token), _ordersControllerView.ShowInSight(order));
         var picture = _garden.PictureOf(order.Item);
         await MergeFlight.StartAtoB(_top, picture, _board.BedAt(place), _ordersControllerView.CardOf(order), MergeGameItemView.Size);
         // If the player leaves meanwhile, the wish is shown as granted next time.

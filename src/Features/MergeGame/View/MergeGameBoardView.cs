@@ -70,7 +70,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         places.ForEach(InitializeCell);
         _hedgerow.Add(_hedgehog = Icon("hedgehog", _cell * 0.74f).SceneObject.Off());
         SceneObject.Add(new NowAndThen(SecondsBetweenVisits, () => LookOut().Forget()));
-        _tapTwice = [Steps.Show(_hand), .. TwoTaps(), Steps.Wait(0.6f), .. TwoTaps(), Steps.Wait(0.4f), Steps.Hide(_hand)];
+        _tapTwice = [Steps.Show(_hand), .. TwoTaps(), Steps.Pause(0.6f), .. TwoTaps(), Steps.Pause(0.4f), Steps.Hide(_hand)];
         Hear(_board.Actions);
         Show();
     }
@@ -258,7 +258,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     }
 
     private BaseCommand[] TwoTaps() => [.. OneTap(), .. OneTap()];
-    private BaseCommand[] OneTap() => [Steps.Move(_hand.Finger, x: 14, y: -26, seconds: 0.08f), Steps.Move(_hand.Finger, seconds: 0.08f)];
+    private BaseCommand[] OneTap() => [Steps.Shift(_hand.Finger, x: 14, y: -26, seconds: 0.08f), Steps.Shift(_hand.Finger, seconds: 0.08f)];
 
     /// <summary>A hedgehog looks out from behind a hedge, but never over an open place: those belong to the items.</summary>
     private async Task LookOut()

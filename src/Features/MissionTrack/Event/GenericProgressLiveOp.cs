@@ -87,13 +87,13 @@ public sealed class GenericProgressLiveOp(
 
     protected override Task<bool> InitializeAsync()
     {
-        TellProgress(new GenericProgressData { State = Data.State, Config = Data.Config });
+        UpdateProgress(new GenericProgressData { State = Data.State, Config = Data.Config });
         return Task.FromResult(view.Assets != null);
     }
 
     protected override void OnDataUpdated(GenericProgressLiveOpData liveOpData)
     {
-        TellProgress(new GenericProgressData { State = Data.State, Config = Data.Config });
+        UpdateProgress(new GenericProgressData { State = Data.State, Config = Data.Config });
         if (!view.TryUpdateAsset(Data.Theme?.ClientAssets))
             End();
         UpdateTimeLeft();
@@ -154,7 +154,7 @@ public sealed class GenericProgressLiveOp(
         return true;
     }
 
-    private void TellProgress(GenericProgressData data)
+    private void UpdateProgress(GenericProgressData data)
     {
         data.Analytics = GenericProgressAnalyticsUtility.GetDefaultLiveOpsAnalytics(Data);
         progress.SetData(data);
@@ -175,7 +175,7 @@ public sealed class GenericProgressLiveOp(
         Data.State = entered.State;
         Data.Config = entered.Config;
         Data.Status = LiveOpConst.Active;
-        TellProgress(entered);
+        UpdateProgress(entered);
         activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? "", Data);
         SignalBus.Get<GenericProgressActivatedSignal>().Invoke(Id);
         return true;

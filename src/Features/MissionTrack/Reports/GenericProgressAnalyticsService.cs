@@ -36,16 +36,16 @@ public sealed class GenericProgressAnalyticsService(
         return told;
     }
 
-    private void OnGenericProgressIconShown(string id) => Tell("badge_in", told => AddTrack(told, id));
-    private void OnGenericProgressIconClicked(string id) => Tell("badge_clicked", told => AddTrack(told, id));
-    private void OnGenericProgressActivated(string id) => Tell("special_event_activated", told => AddTrack(told, id));
+    private void OnGenericProgressIconShown(string id) => ReportTrip("badge_in", told => AddTrack(told, id));
+    private void OnGenericProgressIconClicked(string id) => ReportTrip("badge_clicked", told => AddTrack(told, id));
+    private void OnGenericProgressActivated(string id) => ReportTrip("special_event_activated", told => AddTrack(told, id));
     private void OnGenericProgressPopupShown(GenericProgressPopupShownPayload shown) =>
-        Tell(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName));
+        ReportTrip(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName));
     private void OnGenericProgressPopupClosed(GenericProgressPopupClosePayload closed) =>
-        Tell(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName));
+        ReportTrip(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName));
 
     private void OnGenericProgressPopupClicked(GenericProgressPopupClickedPayload clicked) =>
-        Tell(Clicked, told => AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
+        ReportTrip(Clicked, told => AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
 
     private void OnGenericProgressAreYouSurePopupShown(string id) =>
         Report(
@@ -53,11 +53,12 @@ public sealed class GenericProgressAnalyticsService(
             handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
 
     private void OnGenericProgressMissionCompletedShown(string id, int mission) =>
-        Tell("special_event_mission_completed", told => AddMission(told, id, mission));
+        ReportTrip("special_event_mission_completed", told => AddMission(told, id, mission));
     private void OnGenericProgressMissionClaimClickedSignal(string id, int mission) =>
-        Tell(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
+        ReportTrip(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
 
-    private void Tell(string name, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") => Report(name, fill, handler: handler);
+    private void ReportTrip(string name, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
+        Report(name, fill, handler: handler);
 
     private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page) => AddTrack(
         told.AddParam("source", impression)

@@ -99,5 +99,5 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
 
     private ScenarioBase Burst(int before, int left) => Scenario.Of(
         [.. _balloons[left..before].Reverse().SelectMany(
-            static balloon => (BaseCommand[])[Sound(SoundFxType.BoxRemoval), Pulse(balloon, 1.35f, 0.16f), Steps.Hide(balloon), Wait(0.15f)])]);
+            static balloon => (BaseCommand[])[Sound(SoundFxType.BoxRemoval), Pulse(balloon, 1.35f, 0.16f), Steps.Hide(balloon), Pause(0.15f)])]);
 }

@@ -66,8 +66,8 @@ internal sealed class CloudPlace : Component, IEachFrame
             idleMissionScenario = [Show(presents, count), Steps.Hide(taken, collect)],
             completeMissionScenario =
             [
-                Wait(FullBarSeconds), Steps.Hide(count), Sound(SoundFxType.GiftSound),
-                Meanwhile(Pulse(presents)), Wait(isLast ? TreasureSeconds : 0), Pop(collect),
+                Pause(FullBarSeconds), Steps.Hide(count), Sound(SoundFxType.GiftSound),
+                Meanwhile(Pulse(presents)), Pause(isLast ? TreasureSeconds : 0), Pop(collect),
             ],
             idleCompleteMissionScenario = [Show(presents, collect), Steps.Hide(taken, count)],
             claimMissionScenario = [Steps.Hide(collect, presents), Pop(taken)],

@@ -66,7 +66,7 @@ public sealed partial class GenericProgressPopupView
             {
                 timeUpScenario = [Hide(timer.SceneObject), Pop(timeUp)],
                 finishAllMissionsScenario =
-                    [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
+                    [Sound(SoundFxType.Win), Meanwhile(Shift(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
                 showCollectAllScenario = [Hide(rule), Call(arrival.Pass), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],
             }),
@@ -98,7 +98,7 @@ public sealed partial class GenericProgressPopupView
         flight.OverrideDuration(0.9f, 1.6f);
         flight.progressTweener.upEase = Ease.InOutQuad;
         // The stars lift it: first they are counted.
-        flight.preProgressScenario = [Wait(CloudPlace.CountSeconds)];
+        flight.preProgressScenario = [Pause(CloudPlace.CountSeconds)];
         duck.SceneObject.Add(new Floating(16, 2.4f, swing: 3));
         duck.SceneObject.Add(new Elastic(mostStretched: 0.2f, atSpeed: 700));
         var missions = way.Add(new GenericProgressScrollComponent(list) { jumpEnabled = false });
@@ -108,7 +108,7 @@ public sealed partial class GenericProgressPopupView
         bar = way.Add(new GenericProgressScrollBarComponent(way.Add(new GenericProgressScrollComponents(missions, flyer, camera)))
         {
             // The player first sees where the duck was.
-            showScenario = [Wait(0.85f)],
+            showScenario = [Pause(0.85f)],
             graphicRaycaster = touch,
             parameters = new GenericProgressScrollParameters
             {

@@ -1,10 +1,10 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -5,7 +6,6 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 

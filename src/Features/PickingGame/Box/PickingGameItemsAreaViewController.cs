@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -7,7 +8,6 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 

@@ -76,7 +76,7 @@ public sealed class OfferCard : PromotionOfferView
     internal static BaseCommand Reappear(SceneObject card) => Fade(card, 1, 0.01f, from: 1);
 
     /// <summary>The check mark appears, and then the next offer may follow.</summary>
-    internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
+    internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Pause(0.4f), Call(onClaimed)];
 
     /// <summary>The states from locked to open to claimed.</summary>
     internal static List<OfferViewScenario> States(SceneObject card, SceneObject veil, SceneObject check, SceneObject button, Action onClaimed) =>

@@ -102,8 +102,8 @@ public sealed class OfferRowPopup : PromotionPopupView
             window.Top(PromotionPanel.OffersTop - OfferCard.RoomForMark), collected)
             .With(this);
         _collectablesView = collected.Add(new CollectablesView());
-        _moveOffersScenario = [Move(row, y: Pitch), Call(OnRootOfferMoved), Call(OnMoveAnimationFinished)];
-        _resetOffersScenario = [Move(row, seconds: 0.01f)];
+        _moveOffersScenario = [Shift(row, y: Pitch), Call(OnRootOfferMoved), Call(OnMoveAnimationFinished)];
+        _resetOffersScenario = [Shift(row, seconds: 0.01f)];
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }

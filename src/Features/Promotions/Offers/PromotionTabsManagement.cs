@@ -62,7 +62,7 @@ public sealed class PromotionTabsManagement(ILogger logger)
         if (offer.Mission is not { } mission)
             return;
         if (IsTabCompleted(mission.TabIndex))
-            Tell("stage_completed", mission.TabIndex);
+            ReportTab("stage_completed", mission.TabIndex);
         var next = mission.TabIndex + 1;
         if (_config!.Config is { UnlockTabsType: UnlockTabsType.TimeInterval }
             || TabsData.Find(tab => tab.Mission!.TabIndex == next) is not { } nextData || FindTab(next) is not { } nextView)
@@ -70,11 +70,11 @@ public sealed class PromotionTabsManagement(ILogger logger)
         var isLocked = _promotionViewData!.OffersHandlingStrategy!
             .IsOfferLocked(nextData, [.. Offers.Where(previous => previous.OfferIndex < nextData.Index)]);
         if (nextView.IsOfferLocked.Value && !isLocked)
-            Tell("stage_unlocked", next);
+            ReportTab("stage_unlocked", next);
     }
 
     private PromotionOfferViewData? FindTab(int tabIndex) => TabsViewData.Find(tab => tab.MissionData!.TabIndex == tabIndex);
 
-    private void Tell(string what, int tabIndex) =>
+    private void ReportTab(string what, int tabIndex) =>
         SignalBus.Get<StageAnalyticSignal>().Invoke(new(what, _promotionViewData!.Id, tabIndex, _config!, _promotionViewData));
 }

@@ -50,21 +50,21 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         parameters["permanent_promotion_system_current_offers"] = PermanentPromotionsOffersAsString;
 
     private void OnPromotionInfoPopupOpened(PromotionViewData shown) =>
-        Tell("special_event_popup_displayed", shown, static told => told.AddParam("source", "info_clicked").AddParam("page_name", Info));
+        ReportPromotion("special_event_popup_displayed", shown, static told => told.AddParam("source", "info_clicked").AddParam("page_name", Info));
 
     private void OnPromotionInfoPopupClosed(PromotionViewData closed) =>
-        Tell("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info));
+        ReportPromotion("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info));
 
     private void OnPromotionInfoPopupClicked(PromotionViewData clicked, string source) =>
-        Tell("special_event_popup_clicked", clicked, told => told.AddParam("source", source).AddParam("page_name", Info));
+        ReportPromotion("special_event_popup_clicked", clicked, told => told.AddParam("source", source).AddParam("page_name", Info));
 
     private void OnPromotionEventCompletedAnalytic(PromotionViewData completed) =>
-        Tell("event_completed", completed, told => AddBar(AddGroups(told, completed), completed));
+        ReportPromotion("event_completed", completed, told => AddBar(AddGroups(told, completed), completed));
 
     private void OnPromotionTooltipDisplayed(string id, PromotionTooltipDisplayedAnalyticsPayload shown) =>
-        Tell("tooltip_opened", shown.PromotionViewData, told => AddTooltip(told.AddParam("page_name", id), shown));
+        ReportPromotion("tooltip_opened", shown.PromotionViewData, told => AddTooltip(told.AddParam("page_name", id), shown));
 
-    private void OnPromotionOfferUnlocked(PromotionOfferUnlockedPayload unlocked) => TellOffer(
+    private void OnPromotionOfferUnlocked(PromotionOfferUnlockedPayload unlocked) => ReportOffer(
         "promotion_offer_unlocked", unlocked.PromotionViewData, OfferAt(unlocked.PromotionViewData, unlocked.OfferIndex),
         told => told.AddParam("action", unlocked.UnlockingOfferIndex + 1), withMission: true);
 
@@ -75,11 +75,12 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             handler: nameof(OnPromotionButtonClicked));
 
     private void OnPromotionAnimationStarted(PromotionAnimationStatePayload flight) =>
-        TellFlight("promotion_animation_started", flight, isOver: false);
-    private void OnPromotionAnimationFinished(PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_ended", flight, isOver: true);
+        ReportFlight("promotion_animation_started", flight, isOver: false);
+    private void OnPromotionAnimationFinished(PromotionAnimationStatePayload flight) =>
+        ReportFlight("promotion_animation_ended", flight, isOver: true);
 
     private void OnPromotionTriggered(PromotionTriggeredPayload triggered) =>
-        Tell("promotion_triggered_client", triggered.PromotionViewData, told =>
+        ReportPromotion("promotion_triggered_client", triggered.PromotionViewData, told =>
         {
             var promotion = triggered.PromotionViewData;
             PromotionAnalyticUtilities.AddCommonPromotionFields(
@@ -96,17 +97,17 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     private void OnPromotionFetched(PromotionsResponse fetched) =>
         Try(nameof(OnPromotionFetched), () => PermanentPromotionsOffersAsString = DescribePermanent(fetched));
 
-    private void Tell(string name, PromotionViewData promotion, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
+    private void ReportPromotion(string name, PromotionViewData promotion, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
         Report(name, told => fill(told.AddParams(promotion.AnalyticsPayload)), handler: handler);
 
     /// <summary>The heads of tabs are no offers.</summary>
-    private void TellOffer(
+    private void ReportOffer(
         string name, PromotionViewData promotion, PromotionOfferViewData? offer, Action<IAnalyticsEvent> fill,
         bool withMission = false, [CallerMemberName] string handler = "")
     {
         if (offer is not { IsTab: false })
             return;
-        Tell(name, promotion, told =>
+        ReportPromotion(name, promotion, told =>
         {
             var parameters = told.AsDictionary();
             PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, offer);
@@ -119,7 +120,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     }
 
     private void SendImpressionAnalytic(bool popupOpened, PromotionImpressionPayload shown) =>
-        Tell(popupOpened ? "promotion_impression" : "promotion_popup_closed", shown.PromotionViewData, told =>
+        ReportPromotion(popupOpened ? "promotion_impression" : "promotion_popup_closed", shown.PromotionViewData, told =>
         {
             var (promotion, visible, parameters) =
                 (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), told.AsDictionary());
@@ -139,7 +140,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     {
         var (promotion, click) = (clicked.PromotionViewData, clicked.offerClickData);
         var offer = Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == click?.OfferId);
-        TellOffer(
+        ReportOffer(
             "promotion_popup_click", promotion, offer,
             told => AddNext(
                 AddGroups(AddSource(told, promotion), promotion)
@@ -160,7 +161,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
                 promotion.OffersData ?? [],
                 offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
             return;
-        TellOffer("in_app_purchase_soft_currency_client", promotion, offer, told =>
+        ReportOffer("in_app_purchase_soft_currency_client", promotion, offer, told =>
         {
             var isPermanent = PromotionLiveOpConfig.Permanent.Equals(told.AsDictionary()["type"]);
             told.AddParam("impression_source", promotion.ImpressionSource).AddParam("source", isPermanent ? "Coin" : promotion.ImpressionSource);
@@ -188,10 +189,10 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     };
 
     /// <summary>Rewards that are still flying to the player count as not yet claimed.</summary>
-    private void TellFlight(string name, PromotionAnimationStatePayload flight, bool isOver, [CallerMemberName] string handler = "")
+    private void ReportFlight(string name, PromotionAnimationStatePayload flight, bool isOver, [CallerMemberName] string handler = "")
     {
         var (promotion, offer) = (flight.PromotionViewData, OfferAt(flight.PromotionViewData, flight.OfferIndex));
-        TellOffer(name, promotion, offer, told =>
+        ReportOffer(name, promotion, offer, told =>
         {
             if (!isOver)
                 told.AddParam("quantity", offer!.PurchasesLeft + 1).AddParam("consumed", offer.PurchaseLimit - offer.PurchasesLeft - 1);

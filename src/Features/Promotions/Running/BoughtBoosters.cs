@@ -11,11 +11,11 @@ public sealed class BoughtBoosters : GameService
 {
     public override Task InitializeAsync()
     {
-        Listen<PromotionPurchaseCompletedSignal>((PromotionPurchaseCompletedPayload completed) => Tell(completed).Forget());
+        Listen<PromotionPurchaseCompletedSignal>((PromotionPurchaseCompletedPayload completed) => NotifyOfBooster(completed).Forget());
         return Task.CompletedTask;
     }
 
-    private static async Task Tell(PromotionPurchaseCompletedPayload completed)
+    private static async Task NotifyOfBooster(PromotionPurchaseCompletedPayload completed)
     {
         if (completed.OfferData.ShownRewards is not { } rewards || RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is not [var first, ..])
             return;

@@ -70,10 +70,10 @@ public sealed class SaveThePiggyHintController(IOfflineService offlineService, I
         state.IsHintActive |= success;
         SignalBus.Get<SaveThePiggyShowHintSignal>().Invoke(success);
         if (!success)
-            TellFailure(error);
+            ShowFailure(error);
     }
 
-    private void TellFailure(RewardedAdsError error)
+    private void ShowFailure(RewardedAdsError error)
     {
         logger.Error($"Failed to show hint rewarded ad: {error}", SaveThePiggyStrategy.LOG_TAG);
         if (error == RewardedAdsError.NoConnection || offlineService.IsOffline)

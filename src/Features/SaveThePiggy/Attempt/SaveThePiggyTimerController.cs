@@ -21,12 +21,12 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
     {
         _signals.End();
         StopTimer();
-        Tell("Stage deinitialized");
+        Log.Info("[SaveThePiggyTimerController] Stage deinitialized");
     }
 
     private void StartCountdown()
     {
-        Tell("Countdown started");
+        Log.Info("[SaveThePiggyTimerController] Countdown started");
         if (_stageState.TimeLeft.Value > 0)
             _countdown ??= GameHost.Current.On(FramePhase.Physics, Count);
         else
@@ -36,13 +36,13 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
     private void OnLose(LoseReason reason, SaveThePiggyStageState state)
     {
         StopTimer();
-        Tell($"Timer stopped due to lose: {reason}");
+        Log.Info($"[SaveThePiggyTimerController] Timer stopped due to lose: {reason}");
     }
 
     private void StopTimer()
     {
         PauseTimer();
-        Tell("Timer stopped");
+        Log.Info("[SaveThePiggyTimerController] Timer stopped");
     }
 
     private void PauseTimer()
@@ -50,8 +50,8 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
         if (_countdown == null)
             return;
         EndCountdown();
-        Tell("Timer paused");
-        Tell("Countdown cancelled");
+        Log.Info("[SaveThePiggyTimerController] Timer paused");
+        Log.Info("[SaveThePiggyTimerController] Countdown cancelled");
     }
 
     private void EndCountdown()
@@ -73,9 +73,7 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
     private void Expire()
     {
         EndCountdown();
-        Tell("Timer expired!");
+        Log.Info("[SaveThePiggyTimerController] Timer expired!");
         SignalBus.Get<SaveThePiggyTimerExpiredSignal>().Invoke();
     }
-
-    private static void Tell(string what) => Log.Info($"[SaveThePiggyTimerController] {what}");
 }

@@ -71,13 +71,13 @@ public sealed partial class FlatWorld : Component, IEachFrame
         for (var i = 0; i < _meetings.Count; i++)
         {
             var (one, other, isTrigger) = _meetings[i];
-            Tell(one, other, isTrigger);
-            Tell(other, one, isTrigger);
+            NotifyOfContact(one, other, isTrigger);
+            NotifyOfContact(other, one, isTrigger);
         }
         _meetings.Clear();
     }
 
-    private static void Tell(FlatBody one, FlatBody other, bool isTrigger)
+    private static void NotifyOfContact(FlatBody one, FlatBody other, bool isTrigger)
     {
         if (one.IsActiveAndEnabled && other.IsActiveAndEnabled)
             one.Meet(other, isTrigger);

@@ -100,15 +100,15 @@ public sealed class SaveThePiggyTutorialFlowController(
             case Step1:
                 MarkSeen(Step1Seen);
                 AwaitStages();
-                Tell(1);
+                ReportStep(1);
                 break;
             case Step2:
                 MarkSeen(Step2Seen);
-                Tell(2);
+                ReportStep(2);
                 AwaitWin();
                 break;
             case Step3:
-                Tell(3);
+                ReportStep(3);
                 break;
         }
     }
@@ -153,5 +153,5 @@ public sealed class SaveThePiggyTutorialFlowController(
             tutorials.SetFtueState(key, true);
     }
 
-    private static void Tell(int step) => SignalBus.Get<SaveThePiggyTutorialStepCompletedSignal>().Invoke(step);
+    private static void ReportStep(int step) => SignalBus.Get<SaveThePiggyTutorialStepCompletedSignal>().Invoke(step);
 }

@@ -48,7 +48,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
             land = AreaSky(IslandLook.Garden),
             Moment(title, Complete,
                 Group(0, 0, [piggy = Group(0, 0, Standing(new FrightenedPiggy(bees), 0, MomentGround + 20)).At(0, 0), .. bees]).At(0, 0).Stays(),
-                Telling("Bees are after the piggy! Draw a line, and keep it safe.").Whole,
+                FeastMessage("Bees are after the piggy! Draw a line, and keep it safe.").Whole,
                 Button("Save it!", OnAccepted).Bottom(FeastButton)))
             .With(this);
         _showScenario = [.. Unveil(land, title, piggy)];

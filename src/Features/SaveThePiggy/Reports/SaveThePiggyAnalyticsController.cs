@@ -31,9 +31,9 @@ public sealed class SaveThePiggyAnalyticsController(
     public void Initialize(string eventId, SaveThePiggyStagesController stagesController)
     {
         _stagesController = stagesController;
-        _signals.Listen<MiniGameBadgeClickedSignal>(() => Tell("secondary_loop_badge_clicked"), eventId);
-        _signals.Listen<SaveThePiggyStagesPopupOpenedSignal>((string source) => TellPopup("displayed", "main_popup", source), eventId);
-        _signals.Listen<SaveThePiggyPopupOpenedSignal>((string page, string source) => TellPopup("displayed", page, source));
+        _signals.Listen<MiniGameBadgeClickedSignal>(() => Report("secondary_loop_badge_clicked"), eventId);
+        _signals.Listen<SaveThePiggyStagesPopupOpenedSignal>((string source) => ReportPopup("displayed", "main_popup", source), eventId);
+        _signals.Listen<SaveThePiggyPopupOpenedSignal>((string page, string source) => ReportPopup("displayed", page, source));
         _signals.Listen<SaveThePiggyPopupClosedSignal>(OnPopupClosed);
         _signals.Listen<SaveThePiggyTutorialStepCompletedSignal>(OnStepCompleted);
         _signals.Listen<SaveThePiggyButtonClickedSignal>(OnButtonClicked);
@@ -41,7 +41,7 @@ public sealed class SaveThePiggyAnalyticsController(
         _signals.Listen<SaveThePiggySpentCoinsSignal>(OnSpent);
         _signals.Listen<SaveThePiggyGameStartedSignal>(OnStarted);
         _signals.Listen<SaveThePiggyWinSignal>(OnWin);
-        _signals.Listen<SaveThePiggyLoseSignal>((LoseReason reason, SaveThePiggyStageState state) => TellStage(state, Lost, $"{reason}"));
+        _signals.Listen<SaveThePiggyLoseSignal>((LoseReason reason, SaveThePiggyStageState state) => ReportStage(state, Lost, $"{reason}"));
     }
 
     public void Deinitialize() => _signals.End();
@@ -59,14 +59,14 @@ public sealed class SaveThePiggyAnalyticsController(
         ["cooldown_config"] = dataProvider.CooldownConfigSeconds,
     };
 
-    private void Tell(string name, Action<Dictionary<string, object?>>? add = null) => reports.SendEvent(name, () =>
+    private void Report(string name, Action<Dictionary<string, object?>>? add = null) => reports.SendEvent(name, () =>
     {
         var told = GetSharedParams();
         add?.Invoke(told);
         return told;
     });
 
-    private void TellPopup(string what, string page, string source) => Tell("special_event_popup_" + what, told =>
+    private void ReportPopup(string what, string page, string source) => Report("special_event_popup_" + what, told =>
     {
         AddRewards(told);
         told["game_state"] = GameStateName;
@@ -76,12 +76,12 @@ public sealed class SaveThePiggyAnalyticsController(
 
     private void OnPopupClosed(string page, string source)
     {
-        TellPopup("closed", page, source);
+        ReportPopup("closed", page, source);
         if (page == "win_screen")
             _wonStageIndex = None;
     }
 
-    private void OnButtonClicked(string button, string page) => Tell("special_event_popup_clicked", told =>
+    private void OnButtonClicked(string button, string page) => Report("special_event_popup_clicked", told =>
     {
         AddRewards(told);
         told["game_state"] = GameStateName;
@@ -90,7 +90,7 @@ public sealed class SaveThePiggyAnalyticsController(
         told["is_hint_enabled"] = dataProvider.IsHintEnabled;
     });
 
-    private void OnStepCompleted(int step) => Tell("special_event_tutorial_step_clicked", told =>
+    private void OnStepCompleted(int step) => Report("special_event_tutorial_step_clicked", told =>
         (told["game_state"], told["step"], told["name"]) = (GameStateName, step, Steps.ElementAtOrDefault(step) ?? ""));
 
     private void OnSpent(SaveThePiggySpentPayload spent)
@@ -105,16 +105,16 @@ public sealed class SaveThePiggyAnalyticsController(
     private void OnStarted(SaveThePiggyStageState state)
     {
         _stageAttemptNum = dataProvider.AttemptNum;
-        TellStage(state, Started, "");
+        ReportStage(state, Started, "");
     }
 
     private void OnWin(SaveThePiggyStageState state, int stars, float length)
     {
         _wonStageIndex = _stagesController.StageIndex;
-        TellStage(state, Won, "");
+        ReportStage(state, Won, "");
     }
 
-    private void TellStage(SaveThePiggyStageState state, int status, string reason) => Tell("secondary_level_event", told =>
+    private void ReportStage(SaveThePiggyStageState state, int status, string reason) => Report("secondary_level_event", told =>
     {
         AddBlockers(told, [.. state.StageData.Blockers?.OfType<BlockerData>() ?? []]);
         told["game_state"] = GameStateName;

@@ -66,7 +66,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
             _timer.BindTimer(remaining);
         ShowLoading(false);
         Listen<SaveThePiggySkipCooldownUsingAdSignal>((bool _) => ShowLoading(false));
-        Listen<SaveThePiggyNoVideoSignal>(SayWhy);
+        Listen<SaveThePiggyNoVideoSignal>(ShowReason);
         Listen<SaveThePiggyCooldownEndedSignal>(Close);
     }
 
@@ -76,7 +76,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
             return;
         ShowLoading(true);
         _data?.OnAdClicked?.Invoke();
-        Tell("watch_ad");
+        ReportClick("watch_ad");
     }
 
     private void OnSkipCoinsClicked()
@@ -84,7 +84,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
         if (_isLoading)
             return;
         _data?.OnSkipCoinsClicked?.Invoke();
-        Tell("skip_by_coins");
+        ReportClick("skip_by_coins");
     }
 
     private void OnCoinsClicked()
@@ -95,16 +95,16 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
 
     private void OnCloseButtonClicked()
     {
-        Tell("x_clicked");
+        ReportClick("x_clicked");
         Close();
     }
 
-    private void SayWhy(RewardedAdsError error) => RewardedAdsViewBase.TryTell(error, Placing.RectOf(_video));
+    private void ShowReason(RewardedAdsError error) => RewardedAdsViewBase.TryShowReason(error, Placing.RectOf(_video));
     private void ShowLoading(bool isLoading)
     {
         _isLoading = isLoading;
         _waiting.Active = isLoading;
         _picture.Active = !isLoading;
     }
-    private static void Tell(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, PageName);
+    private static void ReportClick(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, PageName);
 }

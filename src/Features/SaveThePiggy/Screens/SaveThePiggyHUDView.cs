@@ -36,7 +36,7 @@ public sealed class SaveThePiggyHUDView : GameView
             _timerView.Corner(Vector2.One, 44, 58))
             .With(this);
         _lostStar = Array.ConvertAll<SceneObject, ScenarioBase>(
-            _stars, static star => [Meanwhile(Fade(star, 0, 0.3f)), Move(star, y: -70, seconds: 0.3f), Hide(star)]);
+            _stars, static star => [Meanwhile(Fade(star, 0, 0.3f)), Shift(star, y: -70, seconds: 0.3f), Hide(star)]);
     }
 
     public void Initialize(SaveThePiggyStageState stageState)

@@ -24,7 +24,7 @@ public sealed class SaveThePiggyHintView : GameView
             .With(this);
         words.SetLocalization("PIGGY_HINT", "Hint");
         _showHintButton = [Pop(_button)];
-        _handScenario = Loop(Move(_hand, x: -26, y: 26, seconds: 0.4f), Move(_hand, seconds: 0.4f));
+        _handScenario = Loop(Shift(_hand, x: -26, y: 26, seconds: 0.4f), Shift(_hand, seconds: 0.4f));
     }
 
     public void Activate()

@@ -48,7 +48,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         shade.Active = false;
         panel.Active = false;
-        _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Show(shade), Pop(panel)];
+        _showScenario = [Pause(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Show(shade), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
 
@@ -73,7 +73,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
             _piggy.Add(Icon(picture, data.Reason == LoseReason.BlockerHit ? 460 : 330).Bottom(0));
         _title.SetLocalization(title, title);
         _words.SetLocalization(words, words);
-        Listen<SaveThePiggyNoVideoSignal>(SayWhy);
+        Listen<SaveThePiggyNoVideoSignal>(ShowReason);
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PAGE_NAME, Source);
     }
 
@@ -120,7 +120,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _coinText.SetLocalization("PIGGY_SKIP_COINS", "Play now <sprite=0> {0}", data.CoinSkipCost);
     }
 
-    private void SayWhy(RewardedAdsError error) => RewardedAdsViewBase.TryTell(error, Placing.RectOf(_adSkip));
+    private void ShowReason(RewardedAdsError error) => RewardedAdsViewBase.TryShowReason(error, Placing.RectOf(_adSkip));
     private void OnAdSkipButtonClicked() => Choose("watch_ad", _data?.OnAdSkipClicked);
     private void OnCoinSkipButtonClicked() => Choose("skip_by_coins", _data?.OnCoinSkipClicked);
     private void OnTryAgainButtonClicked() => Choose("try_again", _data?.OnTryAgainClicked);

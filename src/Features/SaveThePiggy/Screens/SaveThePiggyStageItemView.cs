@@ -32,8 +32,8 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         Group(Width, Height, _card = Group(Width, Height)).With(this);
         _lockShakeScenario =
         [
-            Move(_card, x: 18, seconds: 0.05f), Move(_card, x: -18, seconds: 0.08f),
-            Move(_card, x: 10, seconds: 0.06f), Move(_card, seconds: 0.05f),
+            Shift(_card, x: 18, seconds: 0.05f), Shift(_card, x: -18, seconds: 0.08f),
+            Shift(_card, x: 10, seconds: 0.06f), Shift(_card, seconds: 0.05f),
         ];
         _progressLockedScenario = [Pulse(_card, 1.04f)];
         _claimScenario = [Meanwhile(StageArt.Sound(SoundFxType.GiftSound)), Pulse(_card, 1.05f)];
@@ -154,32 +154,32 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     private void OnPlayButtonClicked()
     {
         SignalBus.Get<SaveThePiggyPlayStageClickedSignal>().Invoke(_viewData!.EventId, _viewData.Index);
-        Tell("play");
+        ReportClick("play");
     }
 
     private void OnSkipCooldownClicked()
     {
         _cooldownController!.SkipWithCoins();
-        Tell("skip_by_coins");
+        ReportClick("skip_by_coins");
     }
 
     private void OnAdClicked()
     {
         _cooldownController!.SkipWatchAdWithCancellationToken(Token);
-        Tell("watch_ad");
+        ReportClick("watch_ad");
     }
 
     private void OnCombinedSkipClicked()
     {
         _cooldownController!.ShowCombinedPopup();
-        Tell("skip_cooldown");
+        ReportClick("skip_cooldown");
     }
 
     private void OnBgClicked()
     {
         if (_viewData is not { } stage || !(stage.IsUpcoming || stage.IsProgressLocked))
             return;
-        Tell("locked_stage");
+        ReportClick("locked_stage");
         _lockShakeScenario.ExecuteSafe();
         if (stage.IsProgressLocked)
             _progressLockedScenario.ExecuteSafe();
@@ -187,5 +187,5 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             SignalBus.Get<SaveThePiggyLockedStageClickedSignal>().Invoke(stage.EventId, stage.Index);
     }
 
-    private static void Tell(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, MainPopup);
+    private static void ReportClick(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, MainPopup);
 }

@@ -69,7 +69,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         _hideScenario = [Sink(SceneObject)];
         _openInfoPopupScenario = [Meanwhile(Fade(info, 1)), Pop(rules)];
         _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
-        _floatMessage = [Pop(_message), Wait(1.4f), Fade(_message, 0), Hide(_message)];
+        _floatMessage = [Pop(_message), Pause(1.4f), Fade(_message, 0), Hide(_message)];
     }
 
     [Inject]

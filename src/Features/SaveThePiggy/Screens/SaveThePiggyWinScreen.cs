@@ -58,7 +58,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         panel.Active = false;
         goOn.SceneObject.Active = false;
         _showScenario =
-            [Wait(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 1, from: 0)), Pop(panel)];
+            [Pause(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 1, from: 0)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         BaseCommand[] Star(int star) => [Meanwhile(StageArt.Sound(SoundFxType.CoinArrived)), Pop(stars[star], 0.25f)];
         BaseCommand[] end = [Pop(goOn.SceneObject)];

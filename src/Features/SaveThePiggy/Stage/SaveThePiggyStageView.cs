@@ -71,7 +71,7 @@ public sealed class SaveThePiggyStageView : GameView
         state.PiggyViews = _piggyViews;
         state.AttackerViews = _attackerViews;
         state.AttackerViewsByHive = _attackerViewsByHive;
-        Tell($"Game started via signal - Stage: {state.StageData.Metadata?.LevelName ?? "Unknown"}");
+        Log.Info($"[SaveThePiggyStageView] Game started via signal - Stage: {state.StageData.Metadata?.LevelName ?? "Unknown"}");
     }
 
     private void OnDrawingPhaseStarted() => SetNoDrawZonesVisible(true);
@@ -87,12 +87,12 @@ public sealed class SaveThePiggyStageView : GameView
 
     private void InitializeEntities(SaveThePiggyStageData stage)
     {
-        Tell($"Initializing entities for stage: {stage.Metadata?.LevelName ?? "Unknown"}");
+        Log.Info($"[SaveThePiggyStageView] Initializing entities for stage: {stage.Metadata?.LevelName ?? "Unknown"}");
         ClearStage();
         if (stage.Characters is not { Count: > 0 })
             Log.Warning("[SaveThePiggyStageView] No piggy characters in stage data!");
         else
-            Tell($"{stage.Characters.Count} piggy(s) instantiated");
+            Log.Info($"[SaveThePiggyStageView] {stage.Characters.Count} piggy(s) instantiated");
         foreach (var (index, piggy) in (stage.Characters ?? []).Index())
             Add(_charactersContainer, _piggyViews, new SaveThePiggyPiggyView()).Initialize(index, piggy, _gameCamera);
         foreach (var (index, hive) in (stage.Attackers ?? []).Index())
@@ -112,15 +112,14 @@ public sealed class SaveThePiggyStageView : GameView
             PutBehind(HoveringLand.TreeOf(branch!.Position));
         LightLand();
         PositionWalls();
-        TellCount(stage.Attackers, "attacker hives");
-        TellCount(stage.Blockers, "blockers");
-        TellCount(stage.Helpers, "helpers");
-        TellCount(stage.Decorations, "decorations");
-        Tell(
-            stage.Elements is { Count: > 0 } elements
+        LogCount(stage.Attackers, "attacker hives");
+        LogCount(stage.Blockers, "blockers");
+        LogCount(stage.Helpers, "helpers");
+        LogCount(stage.Decorations, "decorations");
+        Log.Info("[SaveThePiggyStageView] " + (stage.Elements is { Count: > 0 } elements
                 ? $"{elements.Count(SaveThePiggyHazardView.IsHazard)} hazards and {_groundViews.Count} ground elements instantiated"
-                : "No elements in stage data");
-        Tell("Entities initialized successfully");
+                : "No elements in stage data"));
+        Log.Info("[SaveThePiggyStageView] Entities initialized successfully");
     }
 
     /// <summary>Grass grows on what is there already.</summary>
@@ -226,10 +225,8 @@ public sealed class SaveThePiggyStageView : GameView
         _groundViews.Clear();
     }
 
-    private static void TellCount<T>(List<T>? parts, string name) =>
-        Tell(parts is { Count: > 0 } ? $"{parts.Count} {name} instantiated" : $"No {name} in stage data");
-
-    private static void Tell(string what) => Log.Info($"[SaveThePiggyStageView] {what}");
+    private static void LogCount<T>(List<T>? parts, string name) =>
+        Log.Info("[SaveThePiggyStageView] " + (parts is { Count: > 0 } ? $"{parts.Count} {name} instantiated" : $"No {name} in stage data"));
 
     private static T Add<T>(SceneObject container, T view) where T : Component
     {

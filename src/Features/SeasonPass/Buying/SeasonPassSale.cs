@@ -79,7 +79,7 @@ public sealed class SeasonPassSale(
     {
         if (_rewards.IsPurchased)
         {
-            TellBought();
+            LogAlreadyBought();
             return;
         }
         if (Data.Settings.PassOfferSKU.Length == 0)
@@ -93,7 +93,7 @@ public sealed class SeasonPassSale(
         purchases.Purchase(CreateOfferData(sourceData));
     }
 
-    public void TellBought() => logger.Error(
+    public void LogAlreadyBought() => logger.Error(
         $"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is already purchased. No user impact, the purchase flow will not be displayed.",
         NelvoPassLiveOpConst.Tag);
 

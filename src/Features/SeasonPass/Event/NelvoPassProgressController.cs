@@ -159,7 +159,7 @@ public sealed partial class NelvoPassProgressController(
     private void ShowOfferPopup(NelvoPassSourceData sourceData)
     {
         if (rewards.IsPurchased)
-            sale.TellBought();
+            sale.LogAlreadyBought();
         else if (!NelvoPassUtils.IsEventEnded(Data, time))
             popups.ShowOffer(sourceData).Forget();
     }

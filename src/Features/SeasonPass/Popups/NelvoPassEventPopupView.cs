@@ -16,7 +16,7 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
     public NelvoPassStartPopupView() : base(NelvoPassAnalyticsType.StartPopupClicked, NelvoPassAnalyticsType.StartPopupClosed) => BuildMoment(
         "Season Pass", SeasonPassScenery.Treasure(860), () => GoOn("x"),
         _timerView = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(400),
-        Telling("Win levels, go step by step, and take a reward at each!").Whole,
+        FeastMessage("Win levels, go step by step, and take a reward at each!").Whole,
         Button("Let's go!", () => GoOn("continue")).Bottom(FeastButton));
 
     [Sample("passStart")]

@@ -18,7 +18,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
         FeastTitle("Golden Road", EventLooks.GoldenRoad).Whole,
         _perks = Group(PopupWidth, 0, Glow(1500).At(0, 900)).Bottom(FeastButton + 260),
         close: null,
-        TellingAbove("All season long you have:").Whole, Twinkles(900, 700).At(0, 300),
+        FeastMessageAbove("All season long you have:").Whole, Twinkles(900, 700).At(0, 300),
         Button("Claim", Claim).Bottom(FeastButton));
 
     [Sample("passPerks")]

@@ -23,8 +23,8 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
     public void Initialize(NelvoPassRewardsController rewards)
     {
         _rewards = rewards;
-        _signals.Listen<NelvoPassAnalyticsSignal>(Tell);
-        _signals.Listen<NelvoPassTooltipOpenedSignal>(TellTooltip);
+        _signals.Listen<NelvoPassAnalyticsSignal>(TryDispatch);
+        _signals.Listen<NelvoPassTooltipOpenedSignal>(ReportTooltip);
     }
 
     public void Unsubscribe() => _signals.End();
@@ -36,7 +36,7 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
             _missionOverflowValue = now.CurrentAmount - reached.StartPoint;
     }
 
-    private void Tell(NelvoPassAnalyticsTypeData told)
+    private void TryDispatch(NelvoPassAnalyticsTypeData told)
     {
         if (told.EventId != Data.EventId)
             return;
@@ -59,8 +59,8 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
             case NelvoPassAnalyticsType.Activated:
                 SignalBus.Get<NelvoPassActivationSucceededSignal>().Invoke(new(Data.EventId, Data, UnclaimedRewardsCount));
                 return;
-            case NelvoPassAnalyticsType.BadgeAppeared: TellBadge(NelvoPassLiveOpConst.BadgeIn); return;
-            case NelvoPassAnalyticsType.BadgeClicked: TellBadge(NelvoPassLiveOpConst.BadgeClicked); return;
+            case NelvoPassAnalyticsType.BadgeAppeared: ReportBadge(NelvoPassLiveOpConst.BadgeIn); return;
+            case NelvoPassAnalyticsType.BadgeClicked: ReportBadge(NelvoPassLiveOpConst.BadgeClicked); return;
             case NelvoPassAnalyticsType.TooltipOpened or NelvoPassAnalyticsType.InfoPopupAppeared:
                 throw new InvalidOperationException(
                     $"Analytics for Nelvo Pass event does not contains action for: {told.Type}! Dispatcher id: {told.EventId}");
@@ -76,9 +76,9 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
         }
     }
 
-    private void TellBadge(string action) => SignalBus.Get<NelvoPassBadgeSignal>().Invoke(new(action, Common("", ""), UnclaimedRewardsCount));
+    private void ReportBadge(string action) => SignalBus.Get<NelvoPassBadgeSignal>().Invoke(new(action, Common("", ""), UnclaimedRewardsCount));
 
-    private void TellTooltip(SeasonPassTooltip tooltip) =>
+    private void ReportTooltip(SeasonPassTooltip tooltip) =>
         SignalBus.Get<NelvoPassTooltipClickedSignal>().Invoke(new(Common(Tooltip, tooltip.PageName), tooltip));
 
     private NelvoPassAnalyticsCommonData Common(string source, string page) => new(Data, Data.EventId, _missionOverflowValue, source, page);

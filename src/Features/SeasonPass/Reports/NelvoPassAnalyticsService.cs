@@ -27,45 +27,46 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
         return Task.CompletedTask;
     }
 
-    private void OnNelvoPassActivated(NelvoPassActivationSucceededData? activated) => Tell(
+    private void OnNelvoPassActivated(NelvoPassActivationSucceededData? activated) => ReportIfComplete(
         "special_event_activated",
         activated?.Data == null ? $"in {nameof(OnNelvoPassActivated)}. Data" : null,
         told => AddActivation(told, activated!.Data));
 
     private void OnNelvoPassPopupShown(NelvoPassPopupShownData shown) =>
-        TellPopup("special_event_popup_displayed", shown.Common, told =>
+        ReportPopup("special_event_popup_displayed", shown.Common, told =>
             AddPopup(told, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount));
 
     private void OnNelvoPassPopupClosed(NelvoPassPopupCloseData closed) =>
-        TellPopup("special_event_popup_closed", closed.Common, told =>
+        ReportPopup("special_event_popup_closed", closed.Common, told =>
             AddClick(told, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton));
 
     private void OnNelvoPassPopupClicked(NelvoPassPopupClickedData clicked) =>
-        TellPopup("special_event_popup_clicked", clicked.Common, told =>
+        ReportPopup("special_event_popup_clicked", clicked.Common, told =>
             AddClick(told, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton));
 
-    private void OnRewardTooltipClicked(NelvoPassTooltipData shown) => TellPopup("tooltip_opened", shown.Common, told => AddTooltip(told, shown));
+    private void OnRewardTooltipClicked(NelvoPassTooltipData shown) => ReportPopup("tooltip_opened", shown.Common, told => AddTooltip(told, shown));
     private void BadgeSignalHandler(NelvoPassAnalyticsIconData icon) =>
         Report(icon.BadgeAction, told => AddBadge(told, icon), handler: nameof(BadgeSignalHandler));
 
-    private void OnTutorialStepImpression(StepFtuePayload? step) => Tell(
+    private void OnTutorialStepImpression(StepFtuePayload? step) => ReportIfComplete(
         "feature_tutorial_step_impression",
         step == null ? $"in{nameof(OnTutorialStepImpression)}. Data" : null,
         told => AddStep(told, step!).AddParam("step", step!.StepIndex));
 
-    private void OnTutorialStepClick(StepFtuePayload? step) => Tell(
+    private void OnTutorialStepClick(StepFtuePayload? step) => ReportIfComplete(
         "feature_tutorial_step_click",
         step == null ? $"in{nameof(OnTutorialStepClick)}. Data" : null,
         told => AddStep(told, step!).AddParam("button_type", step!.StepIndex));
 
-    private void TellPopup(string name, NelvoPassAnalyticsCommonData? common, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
-        Tell(name, IsAnalyticsDataInvalid(common, out var missing) ? $"in {handler}. {missing}" : null, fill, handler);
+    private void ReportPopup(
+        string name, NelvoPassAnalyticsCommonData? common, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
+        ReportIfComplete(name, IsAnalyticsDataInvalid(common, out var missing) ? $"in {handler}. {missing}" : null, fill, handler);
 
     /// <param name="name">The event's name.</param>
     /// <param name="missing">Names a required value that is null, and where; null if there is none.</param>
     /// <param name="fill">Adds the event's values.</param>
     /// <param name="handler">The name for the log.</param>
-    private void Tell(string name, string? missing, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "")
+    private void ReportIfComplete(string name, string? missing, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "")
     {
         if (missing == null)
             Report(name, fill, handler: handler);

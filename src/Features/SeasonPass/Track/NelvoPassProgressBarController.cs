@@ -1,10 +1,10 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 

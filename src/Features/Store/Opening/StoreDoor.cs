@@ -50,7 +50,7 @@ public sealed class StoreDoor(
     private void OnWanted(OpenStoreReason reason, bool isOutOfCoins)
     {
         if (isOutOfCoins)
-            OpenForWhoCantPay(reason);
+            OpenForShortage(reason);
         else
             new WishForCoins(this, reason).Execute();
     }
@@ -59,7 +59,7 @@ public sealed class StoreDoor(
     /// Opens the store for a player who has too few coins. A player who leaves it without buying may get another offer. It opens without a
     /// connection, too: some callers wait for it to close, and tapping a price then explains why it can't be bought.
     /// </summary>
-    private void OpenForWhoCantPay(OpenStoreReason reason)
+    private void OpenForShortage(OpenStoreReason reason)
     {
         var (outOfCoinsNewFlow, purchases) = (toggles.GetToggle("qv_ooc_new_flow"), StoreData.PlayerActivityTrackRecord.buyHistory.Count);
         if (outOfCoinsNewFlow)

@@ -50,7 +50,7 @@ public sealed partial class PiggyBankPopUp
                         .At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
-        _nudgeScenario = [Move(description, y: 40, seconds: 0.2f), Move(description, seconds: 0.2f)];
+        _nudgeScenario = [Shift(description, y: 40, seconds: 0.2f), Shift(description, seconds: 0.2f)];
         _breakScenario =
         [
             Pop(hammer, 0.25f), Turn(hammer, -30, 0.2f), Turn(hammer, 62, 0.12f), Call(burst.Play),

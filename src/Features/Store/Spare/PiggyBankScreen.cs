@@ -46,7 +46,7 @@ public sealed class PiggyBankScreen : Screen
             Hide(reward), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", fixForRTL: false))),
             Meanwhile(Pop(word.Whole)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Pop(reward),
             Call(() => _pig.DropCoins(CoinsInSight)), Call(() => _pig.Fill(_ratio)),
-            Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
+            Pulse(pig, 1.08f, 0.4f), Pause(SecondsToLook + SecondsBeforeLeaving),
             Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word.Whole, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)),
             Call(async () => await PartMotion.Of(pig).Scale(0.6f, 0.3f).Ease(Ease.InBack)), Call(OnPiggyBankAnimationComplete),
         ];

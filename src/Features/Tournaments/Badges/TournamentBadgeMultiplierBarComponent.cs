@@ -27,11 +27,11 @@ public sealed class TournamentBadgeMultiplierBarComponent : GenericProgressBarCo
                     .Off(),
             current = Card(Dark, 104, 90, (_currentMultiplierText = Label("", Number.At(46), 96)).At(0, 0)).At(0, 0).Off(),
             target = Card(Orange, 130, 110, (_targetMultiplierText = Label("", Number.On(Orange).At(62), 120)).At(0, 0)).At(0, 0).Off()).With(this);
-        _startTransitionStreakScenario = [Pop(plate), Pulse(left, 1.1f), Pulse(right, 1.5f), Wait(0.6f), Fade(plate, 0), Hide(plate)];
-        _middleTransitionStreakScenario = [Pop(current, 0.2f), Wait(0.2f), Hide(current), Pop(target), Wait(0.5f), Fade(target, 0), Hide(target)];
+        _startTransitionStreakScenario = [Pop(plate), Pulse(left, 1.1f), Pulse(right, 1.5f), Pause(0.6f), Fade(plate, 0), Hide(plate)];
+        _middleTransitionStreakScenario = [Pop(current, 0.2f), Pause(0.2f), Hide(current), Pop(target), Pause(0.5f), Fade(target, 0), Hide(target)];
         _endTransitionStreakScenario =
-            [Pop(current, 0.2f), Wait(0.2f), Hide(current), Pop(target), Pulse(target, 1.4f), Wait(0.6f), Fade(target, 0), Hide(target)];
-        _reminderTransitionStreakScenario = [Pop(target), Wait(0.6f), Fade(target, 0), Hide(target)];
+            [Pop(current, 0.2f), Pause(0.2f), Hide(current), Pop(target), Pulse(target, 1.4f), Pause(0.6f), Fade(target, 0), Hide(target)];
+        _reminderTransitionStreakScenario = [Pop(target), Pause(0.6f), Fade(target, 0), Hide(target)];
     }
 
     public override Task ShowIdleProgress(GenericProgressIdleBarComponentData data)

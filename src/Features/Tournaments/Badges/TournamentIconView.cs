@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Scenarios;
@@ -7,7 +8,6 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -45,7 +45,7 @@ public class TournamentIconView : LobbyIcon
             Tile.Add(part);
         _multiplierViewController = new() { barComponent = bar };
         _steps = new(
-            new(_rankText, [Steps.Show(_rank)], [Steps.Hide(_rank)], [Steps.Show(_rank), Pulse(_rank, 2.2f, 0.5f), Wait(1)]),
+            new(_rankText, [Steps.Show(_rank)], [Steps.Hide(_rank)], [Steps.Show(_rank), Pulse(_rank, 2.2f, 0.5f), Pause(1)]),
             new(HandleTournamentStatusBadgeIndicator),
             new(gain.Amount, [Call(burst.Play), Call(gain.Show)]));
         _steps.Init();

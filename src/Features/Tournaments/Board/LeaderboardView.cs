@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Credentials.Players;
@@ -5,10 +6,8 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.ScenarioEditor;
-using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -165,7 +164,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         var rising = PartMotion.Of(_own.Contents);
         await rising.Scale(_scaleUpAmount, _scaleDuration).Ease(Ease.OutQuad);
         var shown = from;
-        await Tweens.Value(from, to, seconds, place =>
+        await Move.Value(from, to, seconds, place =>
         {
             _place = place;
             ScrollToPlace();

@@ -286,11 +286,11 @@ public sealed partial class TournamentLiveOp(
         _states.End();
         _requests.End();
         if (_isEventFinished)
-            TellEnd();
+            NotifyOfEnd();
         await _views.HideIcon(Settings.IconContainerType);
     }
 
-    private void TellEnd()
+    private void NotifyOfEnd()
     {
         _entrance?.Leave();
         _memory.Forget(Id);

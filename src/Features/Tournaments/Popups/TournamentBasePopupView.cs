@@ -56,7 +56,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
 
     public void OnXButtonDown()
     {
-        Tell(TournamentAnalyticTriggerType.LeaderboardXButtonClicked, Data.Source);
+        ReportTrigger(TournamentAnalyticTriggerType.LeaderboardXButtonClicked, Data.Source);
         CloseSource = "x_clicked";
         Close();
     }
@@ -65,7 +65,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     {
         SignalBus.Get<TournamentInfoButtonClickedSignal>().Invoke(Data.ViewData.Id);
         SignalBus.Get<TournamentOnInfoButtonClickedSignal>().Invoke(Data.ViewData.Id);
-        Tell(TournamentAnalyticTriggerType.LeaderboardInfoButtonClicked, Data.Source);
+        ReportTrigger(TournamentAnalyticTriggerType.LeaderboardInfoButtonClicked, Data.Source);
     }
 
     public void InvokeViewScenarioFinish() => OnViewScenarioFinish?.Invoke();
@@ -76,7 +76,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
         SignalBus.Get<CloseTooltipSignal>().Invoke();
         var isFirst = !_popupClosed;
         _popupClosed = true;
-        Tell(TournamentAnalyticTriggerType.LeaderboardPopupClosed, CloseSource);
+        ReportTrigger(TournamentAnalyticTriggerType.LeaderboardPopupClosed, CloseSource);
         if (isFirst)
             await base.CloseAsync();
     }
@@ -88,7 +88,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
         _tournamentLeaderboardController = null;
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+    protected void ReportTrigger(TournamentAnalyticTriggerType type, string source) =>
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 }
 

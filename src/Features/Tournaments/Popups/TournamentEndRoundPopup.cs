@@ -64,7 +64,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
             _topXTexts[1].SetLocalization("You have {0} points", "You got {0:# point|# points}", Data.UserScore);
         }
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
-        Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
+        ReportTrigger(TournamentAnalyticTriggerType.EndPopupAppeared, source);
     }
 
     /// <summary>A second tap doesn't pay again.</summary>
@@ -80,14 +80,14 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     {
         if (!Answer("GotItClicked"))
             return;
-        Tell(TournamentAnalyticTriggerType.EndPopupContinueButtonClicked, Data.Source);
+        ReportTrigger(TournamentAnalyticTriggerType.EndPopupContinueButtonClicked, Data.Source);
         SignalBus.Get<TournamentRoundRewardsClaimedSignal>().Invoke(Data.ViewData.Id);
     }
 
     public void OnXButtonDown()
     {
         if (Answer("x_clicked"))
-            Tell(TournamentAnalyticTriggerType.EndPopupXButtonClicked, Data.Source);
+            ReportTrigger(TournamentAnalyticTriggerType.EndPopupXButtonClicked, Data.Source);
     }
 
     /// <returns>False for a second tap.</returns>
@@ -97,11 +97,11 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
             return false;
         _isAnswered = true;
         Close();
-        Tell(TournamentAnalyticTriggerType.EndPopupClosed, source);
+        ReportTrigger(TournamentAnalyticTriggerType.EndPopupClosed, source);
         return true;
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+    protected void ReportTrigger(TournamentAnalyticTriggerType type, string source) =>
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 
     private void Build()
@@ -121,8 +121,9 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Card(Sky, 880, 250, Icon("clover", 170).At(-314, 0), _pointsTexts[0].At(104, 62), _topXTexts[0].At(104, -38)).Top(header + 172),
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
             feast = Group(0, 0, theatre = Theatre(), Confetti(),
-                Moment(ribbon, close: null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
-                    rewardsHolder.At(0, -655), won.At(0, 165), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
+                Moment(ribbon, close: null, Tag("Round over", 420, Orange, 84).Whole.Top(396),
+                    FeastMessageAbove(_pointsTexts[1], _topXTexts[1]).Top(514), rewardsHolder.At(0, -655), won.At(0, 165),
+                    Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
         _xButtons = [Cross(OnXButtonDown), PageCross(OnXButtonDown).SceneObject];
         panel.Add(_xButtons[0]);

@@ -118,24 +118,24 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     {
         _source = source;
         showInfoScenario.ExecuteSafe();
-        Tell(TournamentAnalyticTriggerType.InfoPopupAppeared, source);
+        ReportTrigger(TournamentAnalyticTriggerType.InfoPopupAppeared, source);
         if (Data.ShouldShowFtue)
-            Tell(TournamentAnalyticTriggerType.FtueInfoClicked, _source);
+            ReportTrigger(TournamentAnalyticTriggerType.FtueInfoClicked, _source);
     }
 
     public void ShowFtue(string source)
     {
         _source = source;
         showFtueScenario.ExecuteSafe();
-        Tell(TournamentAnalyticTriggerType.FtuePopupAppeared, source);
+        ReportTrigger(TournamentAnalyticTriggerType.FtuePopupAppeared, source);
         SignalBus.Get<TournamentFtuePopupShownSignal>().Invoke(Data.ViewData.Id);
-        Tell(TournamentAnalyticTriggerType.FtueHandShown, source);
+        ReportTrigger(TournamentAnalyticTriggerType.FtueHandShown, source);
     }
 
     public void OnInfoButtonClicked()
     {
-        Tell(TournamentAnalyticTriggerType.FtuePopupClosed, "info_clicked");
-        Tell(TournamentAnalyticTriggerType.FtueHandRemoved, _source);
+        ReportTrigger(TournamentAnalyticTriggerType.FtuePopupClosed, "info_clicked");
+        ReportTrigger(TournamentAnalyticTriggerType.FtueHandRemoved, _source);
         ShowInfo("info_clicked");
     }
 
@@ -144,9 +144,9 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         if (IsClosed)
             return;
         base.Close();
-        Tell(TournamentAnalyticTriggerType.InfoPopupClosed, "background_clicked");
+        ReportTrigger(TournamentAnalyticTriggerType.InfoPopupClosed, "background_clicked");
         if (Data.ShouldShowFtue)
-            Tell(TournamentAnalyticTriggerType.FtueInfoClosed, "info_clicked");
+            ReportTrigger(TournamentAnalyticTriggerType.FtueInfoClosed, "info_clicked");
     }
 
     protected void Build(float height, SceneObject place, params ReadOnlySpan<SceneObject> parts)
@@ -160,12 +160,12 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         lesson = Screen(
             Pressable(Glass().Add(_bubble.SceneObject).Add(_pointed).Add(_hand.SceneObject), "lesson", OnInfoButtonClicked));
         Screen(Shade(), panel = Popup(Quiet, "How it works", height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
-        _pointScenario = Loop(Move(_hand.Finger, y: -40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f), Pulse(button, 1.15f));
+        _pointScenario = Loop(Shift(_hand.Finger, y: -40, seconds: 0.4f), Shift(_hand.Finger, seconds: 0.25f), Pulse(button, 1.15f));
         showInfoScenario = [Hide(lesson), Pop(panel)];
         showFtueScenario = [Hide(panel), Show(lesson), Fade(lesson, 1, from: 0), Call(_pointScenario.Execute)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+    protected void ReportTrigger(TournamentAnalyticTriggerType type, string source) =>
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 }

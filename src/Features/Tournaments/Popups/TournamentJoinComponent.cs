@@ -72,7 +72,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
             _activationRewards = new FloatingRewards(270),
             _start = new RaceStart(),
-            descriptionText = Telling("The first at the goal wins the prize, all others try again."),
+            descriptionText = FeastMessage("The first at the goal wins the prize, all others try again."),
         };
         join.BuildMoment(
             FeastTitle("Meadow Dash", EventLooks.MeadowDash).Whole,
@@ -116,20 +116,20 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             && Data.IsOnLobby
             && _sequencer?.IsActiveActionsInSequence(SequenceKind.Lobby) == false)
             _playButton?.OnPlayButtonDown();
-        Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
+        ReportTrigger(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         Close("play_clicked");
     }
 
     public void OnXButtonDown()
     {
         Close("x_clicked");
-        Tell(TournamentAnalyticTriggerType.JoinXButtonClicked, Data.Source);
+        ReportTrigger(TournamentAnalyticTriggerType.JoinXButtonClicked, Data.Source);
     }
 
     public void Close(string source)
     {
         Close();
-        Tell(TournamentAnalyticTriggerType.JoinPopupClosed, source);
+        ReportTrigger(TournamentAnalyticTriggerType.JoinPopupClosed, source);
     }
 
     private static TournamentRoundConfigData? RoundOf(TournamentJoinPopupViewData data) =>
@@ -145,6 +145,6 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _hideScenario = [Sink(SceneObject)];
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+    protected void ReportTrigger(TournamentAnalyticTriggerType type, string source) =>
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 }

@@ -42,12 +42,12 @@ public sealed class TournamentRoundsView : Component
         _leftCurrentRound = [.. Mark(0, 0)];
         _middleCurrentRound = [.. Mark(1, 0)];
         _rightCurrentRound = [.. Mark(2, 0)];
-        _leftToMiddleRound = [Wait(0.5f), .. Mark(1, 0.6f)];
-        _middleToRightRound = [Wait(0.5f), .. Mark(2, 0.6f)];
-        _showNextCounter = [Wait(0.6f), Hide(counter), Pop(_roundCounterNextText)];
+        _leftToMiddleRound = [Pause(0.5f), .. Mark(1, 0.6f)];
+        _middleToRightRound = [Pause(0.5f), .. Mark(2, 0.6f)];
+        _showNextCounter = [Pause(0.6f), Hide(counter), Pop(_roundCounterNextText)];
 
         BaseCommand[] Mark(int place, float seconds) =>
-            [Meanwhile(Move(_frame, x: place * Pitch, seconds: seconds)), Move(_head, x: place * Pitch, seconds: seconds)];
+            [Meanwhile(Shift(_frame, x: place * Pitch, seconds: seconds)), Shift(_head, x: place * Pitch, seconds: seconds)];
 
         static LocalizedText HeadWords() => Label("", Words.On(Orange), SlotWidth - 20);
     }

@@ -1,5 +1,6 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Presentation.Sounds;
@@ -8,10 +9,8 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
-using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -89,8 +88,8 @@ public sealed class RaceLaneView : Component
         _idleMinimized = [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)];
         _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half =>
             Tear(half.Item, 2 * half.Index - 1))];
-        _overtakeScenario = [Meanwhile(Pulse(runner, 1.18f, 0.3f)), Move(runner, y: 54, seconds: 0.14f), Move(runner, seconds: 0.14f)];
-        _stumbleScenario = [Meanwhile(Wiggle(runner, 14)), Move(runner, y: -22, seconds: 0.12f), Move(runner, seconds: 0.22f)];
+        _overtakeScenario = [Meanwhile(Pulse(runner, 1.18f, 0.3f)), Shift(runner, y: 54, seconds: 0.14f), Shift(runner, seconds: 0.14f)];
+        _stumbleScenario = [Meanwhile(Wiggle(runner, 14)), Shift(runner, y: -22, seconds: 0.12f), Shift(runner, seconds: 0.22f)];
         _laneStandByScenario = [Hide(_character)];
         _laneLaunchScenario = [Pop(_character), Sound(SoundFxType.TileClick)];
 
@@ -223,7 +222,7 @@ public sealed class RaceLaneView : Component
     }
 
     private static BaseCommand[] Tear(SceneObject half, int side) =>
-        [Meanwhile(Turn(half, side * 70, 0.5f)), Meanwhile(Move(half, side * 40, 90, 0.5f)), Meanwhile(Fade(half, 0, 0.6f))];
+        [Meanwhile(Turn(half, side * 70, 0.5f)), Meanwhile(Shift(half, side * 40, 90, 0.5f)), Meanwhile(Fade(half, 0, 0.6f))];
 
     private async Task Run(long score)
     {
@@ -239,7 +238,7 @@ public sealed class RaceLaneView : Component
             (score > from ? _characterUpScenario : _characterDownScenario).ExecuteSafe();
             _data = _data with { accumulationPoints = score };
             var arrives = score >= _data.targetPoint;
-            _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
+            _moveTween = Move.Value(from, score, _characterMoveDuration, at =>
             {
                 SetCharacterPosition(at);
                 OnMoved?.Invoke();
@@ -262,7 +261,7 @@ public sealed class RaceLaneView : Component
             if (arrives)
             {
                 _sparkles.Play();
-                _moveTween = Tweens.Value(
+                _moveTween = Move.Value(
                     0, 3 * MathF.PI, JoySeconds,
                     at => Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin(at)) * 44))
                     .For(SceneObject);

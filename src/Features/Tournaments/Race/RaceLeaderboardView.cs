@@ -1,9 +1,9 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -110,7 +110,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             await HandleNewScore();
             if (HasUserWon())
                 OnWon?.Invoke(Own!);
-            ShowWhoLeads();
+            ShowLeader();
             await HandleWinnerCards();
         }
         catch (OperationCanceledException)
@@ -233,7 +233,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     }
 
     /// <summary>The leader looks back at the others, and the last runner is out of breath.</summary>
-    private void ShowWhoLeads()
+    private void ShowLeader()
     {
         var (most, least) = (_lanes.Max(static lane => lane.Way), _lanes.Min(static lane => lane.Way));
         foreach (var lane in _lanes)

@@ -60,11 +60,11 @@ public sealed class RacePopupView : TournamentBasePopupView
         _goalFades = [Fade(_roundGoalsText.Whole, 0, ChangeSeconds)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),
+            Sound(SoundFxType.Win), Pause(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),
             Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)),
             Meanwhile(Fade(_stage, 1, 0.15f, from: 0)),
             Meanwhile(Fade(header, 0, RollSeconds)),
-            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
+            Meanwhile(Shift(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Pause(LeapSeconds - ChangeSeconds),
             Meanwhile(Fade(shadow, 1, ChangeSeconds, from: 0)), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(_lanes),
             Show(confetti), Pop(sign), Pop(_claim),
         ];

@@ -40,7 +40,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
                 .Where(static key => key.Value != null)
                 .ToDictionary(static key => key.Key, static key => key.Value!);
 
-    private void OnTournamentActivated(TournamentActivatedPayload activated) => Tell(
+    private void OnTournamentActivated(TournamentActivatedPayload activated) => Report(
         "special_event_activated", activated.EventId, nameof(OnTournamentActivated),
         "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
         {
@@ -52,7 +52,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
                 told["reward_items"] = activated.Data.Settings?.GrandPrizeDisplay;
         });
 
-    private void OnTournamentBadgeAppears(TournamentIconShowedPayload shown) => Tell(
+    private void OnTournamentBadgeAppears(TournamentIconShowedPayload shown) => Report(
         "badge_in", shown.EventId, nameof(OnTournamentBadgeAppears),
         "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
         {
@@ -64,7 +64,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             told["state"] = Unlocked;
         });
 
-    private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Tell(
+    private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Report(
         "badge_clicked", clicked.EventId, nameof(OnTournamentBadgeClicked),
         "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
         {
@@ -80,7 +80,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             told["state"] = Unlocked;
         });
 
-    private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => TellPage(
+    private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => ReportPage(
         "special_event_popup_closed", closed.CommonPayload, nameof(OnTournamentPopupClosed),
         "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", told =>
         {
@@ -88,7 +88,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             AddMaxSize(told, closed.CommonPayload);
         });
 
-    private void OnTournamentPopupDisplayed(TournamentPopupShownPayload shown) => TellPage(
+    private void OnTournamentPopupDisplayed(TournamentPopupShownPayload shown) => ReportPage(
         "special_event_popup_displayed", shown.CommonPayload, nameof(OnTournamentPopupDisplayed),
         "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", told =>
         {
@@ -96,7 +96,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             AddIndicator(told, shown.badgeIndicationEnabled, shown.badgeIndicationShowing);
         });
 
-    private void OnTournamentPopupClicked(TournamentPopupClickedPayload clicked) => TellPage(
+    private void OnTournamentPopupClicked(TournamentPopupClickedPayload clicked) => ReportPage(
         "special_event_popup_clicked", clicked.CommonPayload, nameof(OnTournamentPopupClicked),
         "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", told =>
         {
@@ -104,13 +104,13 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             told["clicked_button"] = clicked.ButtonSource;
         });
 
-    private void OnTournamentFtueStepStarted(TournamentFtueStepStartedPayload step) => TellStep(
+    private void OnTournamentFtueStepStarted(TournamentFtueStepStartedPayload step) => ReportStep(
         "tutorial_step_started", step.CommonPayload, nameof(OnTournamentFtueStepStarted), step.StepName, step.StepIndex);
 
-    private void OnTournamentFtueStepCompleted(TournamentFtueStepCompletedPayload step) => TellStep(
+    private void OnTournamentFtueStepCompleted(TournamentFtueStepCompletedPayload step) => ReportStep(
         "tutorial_step_completed", step.CommonPayload, nameof(OnTournamentFtueStepCompleted), step.StepName, step.StepIndex);
 
-    private void OnTournamentAreYouSureShown(TournamentAnalyticsCommonPayload common) => TellPage(
+    private void OnTournamentAreYouSureShown(TournamentAnalyticsCommonPayload common) => ReportPage(
         "are_you_sure_popup_displayed", common, nameof(OnTournamentAreYouSureShown),
         "Error on tournament are you sure in OnTournamentAreYouSureShown. eventId is NULL", told =>
         {
@@ -118,18 +118,18 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             told["user_index"] = common.UserStateData?.PlayedRounds;
         });
 
-    private void OnTournamentPreLevelBannerPopupShown(TournamentAnalyticsCommonPayload common) => TellPage(
+    private void OnTournamentPreLevelBannerPopupShown(TournamentAnalyticsCommonPayload common) => ReportPage(
         "pre_level_banner_impression", common, nameof(OnTournamentPreLevelBannerPopupShown),
         "Error on tournament pre level banner popup shown in OnTournamentPreLevelBannerPopupShown. eventId is NULL",
         told => (told["index"], told["user_index"]) = (common.UserStateData?.Round, common.UserStateData?.PlayedRounds), BannerTag);
 
-    private void OnTournamentPreLevelBannerPopupClicked(TournamentAnalyticsCommonPayload common) => TellPage(
+    private void OnTournamentPreLevelBannerPopupClicked(TournamentAnalyticsCommonPayload common) => ReportPage(
         "pre_level_banner_click", common, nameof(OnTournamentPreLevelBannerPopupClicked),
         "Error on tournament pre level banner popup shown in OnTournamentPreLevelBannerPopupClicked. eventId is NULL",
         told => (told["index"], told["user_index"], told["clicked_button"]) =
             (common.UserStateData?.NextRound, common.UserStateData?.PlayedRounds, common.Source), BannerTag);
 
-    private void TellStep(string name, TournamentAnalyticsCommonPayload common, string handler, string step, int index) => Tell(
+    private void ReportStep(string name, TournamentAnalyticsCommonPayload common, string handler, string step, int index) => Report(
         name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", told =>
         {
             told.Merge(GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData));
@@ -138,16 +138,16 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             told["source"] = common.Source;
         });
 
-    private void TellPage(
+    private void ReportPage(
         string name, TournamentAnalyticsCommonPayload common, string handler,
         string missing, Action<Dictionary<string, object?>> add, string tag = Tag) =>
-        Tell(name, common.EventId, handler, missing, told =>
+        Report(name, common.EventId, handler, missing, told =>
         {
             told.Merge(GetTournamentsPopupsCommonAnalyticProperties(common));
             add(told);
         }, tag);
 
-    private void Tell(string name, string? eventId, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag)
+    private void Report(string name, string? eventId, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag)
     {
         if (string.IsNullOrEmpty(eventId))
         {

@@ -27,7 +27,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     public void Construct(IPopupService popups, TutorialsDataModel tutorials, IConfigDefaultsService configDefaults) =>
         (Popups, Tutorials, ConfigDefaults) = (popups, tutorials, configDefaults);
 
-    public override void Run() => RunToTheEnd(ShowAndTell);
+    public override void Run() => RunToTheEnd(ShowAndNotify);
 
     public override void OnInterrupted()
     {
@@ -72,7 +72,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
             SignalBus.Get<TriggerStreakQuestTutorialCanvasSignal>().Invoke(lesson);
     }
 
-    private async Task ShowAndTell()
+    private async Task ShowAndNotify()
     {
         try
         {

@@ -136,14 +136,14 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
         SignalBus.Get<TournamentLeaderboardUpdatedSignal>().Invoke(id);
         SignalBus.Get<CrocBoardBackgroundStatusSignal>().Invoke(
             id, _eventType == TournamentLiveOpConst.StreakQuest && own.Status == LeaderboardUserStatus.Started);
-        TellTransition(id, statusBefore, state, own);
+        NotifyOfTransition(id, statusBefore, state, own);
         if (before != null && before.Score != own.Score)
             SignalBus.Get<TournamentUserScoreChanged>().Invoke(id);
         if (time.ServerTimeInMilliseconds < own.CooldownExpireTime)
             SignalBus.Get<TournamentCooldownStartedSignal>().Invoke(id);
     }
 
-    private static void TellTransition(string id, LeaderboardUserStatus before, LeaderboardStateData state, LeaderboardUserStateData own)
+    private static void NotifyOfTransition(string id, LeaderboardUserStatus before, LeaderboardStateData state, LeaderboardUserStateData own)
     {
         switch (before, own.Status)
         {

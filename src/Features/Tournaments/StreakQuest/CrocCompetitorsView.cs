@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
@@ -5,10 +6,8 @@ using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
-using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -65,7 +64,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     public void Initialize(string eventId, int grandPrizeToDisplay, int leaderboardSize, Action onClose)
     {
-        Tell(eventId, TournamentAnalyticTriggerType.CompetitorsPopupAppeared, TournamentLiveOpConst.IntroPopup);
+        ReportTrigger(eventId, TournamentAnalyticTriggerType.CompetitorsPopupAppeared, TournamentLiveOpConst.IntroPopup);
         OnCloseAction = onClose;
         _eventId = eventId;
         _grandPrizeView.ShowPrize(grandPrizeToDisplay);
@@ -83,7 +82,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         _loadingTimeoutExpired = true;
         _isFound = true;
         var users = leaderboardState.UsersStates ?? [];
-        _ = Tweens.Value(1, users.Count, participantsTweenDuration, now => _participantsText.SetNonLocalizedText($"{(int)now}/{users.Count}"))
+        _ = Move.Value(1, users.Count, participantsTweenDuration, now => _participantsText.SetNonLocalizedText($"{(int)now}/{users.Count}"))
             .For(SceneObject);
         if (roundConfigData?.RoundRewards?.FirstOrDefault()?.Rewards?.Rewards.FirstOrDefault() is not { } prize)
         {
@@ -104,12 +103,12 @@ public sealed class CrocCompetitorsView : PopupViewBase
             return;
         base.Close();
         OnCloseAction?.Invoke();
-        Tell(_eventId, TournamentAnalyticTriggerType.CompetitorsPopupClosed, "TapToContinue");
+        ReportTrigger(_eventId, TournamentAnalyticTriggerType.CompetitorsPopupClosed, "TapToContinue");
         if (_isFound)
             SignalBus.Get<TournamentShowLeaderboardSignal>().Invoke(_eventId, new("competitors"));
     }
 
-    private static void Tell(string id, TournamentAnalyticTriggerType type, string source) =>
+    private static void ReportTrigger(string id, TournamentAnalyticTriggerType type, string source) =>
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(id, type, source));
 
     private async Task ShowDots()

@@ -49,7 +49,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     public override void Initialize(TournamentEndRoundPopupViewData data)
     {
         Data = data;
-        Tell(TournamentAnalyticTriggerType.EndPopupAppeared, data.Source);
+        ReportTrigger(TournamentAnalyticTriggerType.EndPopupAppeared, data.Source);
     }
 
     public override void Display(string source)

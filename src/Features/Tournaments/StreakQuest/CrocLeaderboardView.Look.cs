@@ -77,11 +77,11 @@ public sealed partial class CrocLeaderboardView
         levelsPanelChangeCountScenario = [Pulse(levels)];
         playersPanelChangeCountScenario = [Pulse(players)];
         inProgressScenario = [Hide(_fallen)];
-        loserScenario = [Wait(0.8f), Pop(_fallen)];
+        loserScenario = [Pause(0.8f), Pop(_fallen)];
         winnerScenario =
         [
             Call(() => OnTopReached?.Invoke()), Call(GoNear), Meanwhile(ComeFrom(_clouds, y: -1100, seconds: NearSeconds)),
-            Wait(ToLanding), Call(_sparkles.Play), Sound(SoundFxType.GiftSound),
+            Pause(ToLanding), Call(_sparkles.Play), Sound(SoundFxType.GiftSound),
         ];
     }
 

@@ -1,11 +1,10 @@
 using FeatureToggles.Runtime;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Credentials.Players;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
-using Tweens = Nelvora.Engine.Motion.Move;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -236,7 +235,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         try
         {
             await Seconds(_crocLeaderboardViewProperties.UIPanelStartDelay);
-            await Tweens.Value(
+            await Move.Value(
                 from, to, _crocLeaderboardViewProperties.UIPanelTweenDuration,
                 now => panel.SetNonLocalizedText($"{(int)MathF.Round(now)}/{total}"))
                 .For(SceneObject);

@@ -1,7 +1,6 @@
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Credentials.Players;
 using Quillfen.ScenarioEditor;
-using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -44,7 +43,7 @@ public sealed class CrocPlayerView : Component
             (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { IsOwn = isOwn, Sign = sign }).Bottom(-10))
             .At(0, 0);
         Group(size, size, _shadow = GroundShadow(size).Bottom(-22), body).With(this);
-        _idleScenario = [Move(body, seconds: 0)];
+        _idleScenario = [Shift(body, seconds: 0)];
         // The knees bend first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
         var figure = _playerAvatarView.Body;
@@ -54,7 +53,11 @@ public sealed class CrocPlayerView : Component
             Hide(sign), Call(_playerAvatarView.Fall), Turn(figure, 12, 0.08f),
             Turn(figure, -12, 0.12f), Call(StartMovement), Turn(figure, -360, 1), Pop(sign),
         ];
-        _winScenario = [Move(body, y: 44, seconds: 0.17f), Move(body, seconds: 0.15f), Move(body, y: 26, seconds: 0.14f), Move(body, seconds: 0.12f)];
+        _winScenario =
+        [
+            Shift(body, y: 44, seconds: 0.17f), Shift(body, seconds: 0.15f),
+            Shift(body, y: 26, seconds: 0.14f), Shift(body, seconds: 0.12f),
+        ];
     }
 
     private Vector3 Place
@@ -97,7 +100,7 @@ public sealed class CrocPlayerView : Component
         var path = MotionPath.CatmullRom(from, peak, move.Target);
         _movementParameters = null;
         _shadow.Active = false;
-        _currentMovementTween = Tweens.Value(0, 1, seconds / tuning.speedMultiplier, share => Place = path.At(share))
+        _currentMovementTween = Move.Value(0, 1, seconds / tuning.speedMultiplier, share => Place = path.At(share))
             .Ease(tuning.movementSpeedEase)
             .For(SceneObject);
         Land(_currentMovementTween, move.FinalTarget, movementTaskSource!).Forget();

@@ -41,7 +41,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
-            [Fade(descriptionText.Whole, 0), Wait(CrocLeaderboardView.ToLanding - 0.25f), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
+            [Fade(descriptionText.Whole, 0), Pause(CrocLeaderboardView.ToLanding - 0.25f), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
         _givesWay = [Meanwhile(Fade(made, 0, 0.15f)), Meanwhile(Fade(crocLeaderboardView.Counters, 0, 0.15f)), Fade(header, 0, 0.15f)];
     }
 

@@ -17,7 +17,8 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     private readonly CrocCompetitorsView competitorsView = new();
     private readonly CrocGrandPrizeView grandPrizeView = new();
     private readonly TimerView cooldownTimer = Timer(320, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly LocalizedText infoDescriptionText = Telling("Win {0} levels in a row and share the prize!", "Whoever loses a level falls down.");
+    private readonly LocalizedText infoDescriptionText =
+        FeastMessage("Win {0} levels in a row and share the prize!", "Whoever loses a level falls down.");
     private readonly ScenarioBase cooldownScenario, joinScenario, competitorsScenario;
     private ITimeProvider? _time;
 
@@ -67,7 +68,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     {
         HasAgreed = true;
         SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, TournamentLiveOpConst.IntroPopup);
-        Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
+        ReportTrigger(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         competitorsView.Initialize(
             Data.ViewData.Id, Data.GrandPrizeDisplay, Data.Rounds.FirstOrDefault()?.LeaderboardSize ?? 0, () => Close("play_clicked"));
         competitorsScenario.ExecuteSafe();

@@ -65,7 +65,7 @@ public sealed class CrocStepEntryView : Component
         FallingTargets = [new Vector3(fallingTarget, 0)];
         maxPlayersToShow = PlayersTargets.Length - FallingTargets.Length;
         _idleScenario = [Turn(leaf, 0, 0)];
-        _activeScenario = [Move(leaf, y: -16, seconds: 0.1f), Move(leaf, y: 8, seconds: 0.12f), Move(leaf, seconds: 0.1f)];
+        _activeScenario = [Shift(leaf, y: -16, seconds: 0.1f), Shift(leaf, y: 8, seconds: 0.12f), Shift(leaf, seconds: 0.1f)];
         _outroScenario = [Turn(leaf, -side * (Hanging + 9), 0.28f), Turn(leaf, side * 14, 0.16f), Turn(leaf, -side * 5, 0.14f)];
         _inactiveScenario = [Turn(leaf, -side * Hanging, 0)];
         _crowdScenario = [Pop(_crowd, 0.3f)];

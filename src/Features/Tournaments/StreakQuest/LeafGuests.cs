@@ -24,7 +24,7 @@ internal sealed class LeafGuests : Component
         Group(0, 0, guests).With(this);
         _flyAway =
         [
-            .. guests.Index().Select(guest => Meanwhile(Move(guest.Item, side * (60 + 70 * guest.Index), 300, 0.5f))),
+            .. guests.Index().Select(guest => Meanwhile(Shift(guest.Item, side * (60 + 70 * guest.Index), 300, 0.5f))),
             Fade(SceneObject, 0, 0.45f),
             Hide(SceneObject),
         ];

@@ -7,7 +7,6 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Tweens = Nelvora.Engine.Motion.Move;
 
 namespace Nelvora.Features.VanityIsland.Art;
 
@@ -25,7 +24,7 @@ public static class Things
         var fountain = new Machines(IslandArt.Day, about).Fountain();
         var bloom = Burst(Petals, 46, 330);
         return Thing("Flower Garden", Site(), 130, [IslandArt.Day.Part("garden", about), fountain, bloom.SceneObject.At(0, 20)], later: [fountain],
-            Call(bloom.Play), Wait(0.4f), Show(fountain));
+            Call(bloom.Play), Pause(0.4f), Show(fountain));
     }
 
     [Template("IslandHarbour")]
@@ -45,7 +44,7 @@ public static class Things
     {
         var about = PointOf("bakery");
         var smoke = new Machines(IslandArt.Day, about).Smoke();
-        return Thing("Bakery", Site(), 220, [IslandArt.Day.Part("bakery", about), smoke], later: [smoke], Wait(0.3f), Show(smoke));
+        return Thing("Bakery", Site(), 220, [IslandArt.Day.Part("bakery", about), smoke], later: [smoke], Pause(0.3f), Show(smoke));
     }
 
     [Template("IslandWindmill")]
@@ -55,7 +54,7 @@ public static class Things
         var sails = new Machines(IslandArt.Day, about).Sails(out var wheel);
         return Thing(
             "Windmill", Site(), 210, [IslandArt.Day.Part("windmill", about), sails],
-            later: [sails], Wait(0.2f), Pop(sails, 0.4f), Spin(wheel));
+            later: [sails], Pause(0.2f), Pop(sails, 0.4f), Spin(wheel));
     }
 
     [Template("IslandCarousel")]
@@ -64,7 +63,7 @@ public static class Things
         var about = PointOf("carousel");
         var merry = new Machines(IslandArt.Day, about).Merry(out var roof);
         return Thing("Carousel", Site(), 270, [IslandArt.Day.Part("carouselFloor", about), merry], later: [roof],
-            Wait(0.45f), Show(roof), ComeFrom(roof, y: 520, seconds: 0.5f), Sound(SoundFxType.LuckyTile), Pulse(roof, 1.06f));
+            Pause(0.45f), Show(roof), ComeFrom(roof, y: 520, seconds: 0.5f), Sound(SoundFxType.LuckyTile), Pulse(roof, 1.06f));
     }
 
     [Template("IslandTreehouse")]
@@ -74,7 +73,7 @@ public static class Things
         var leaves = Burst([Color.Hex("6FCB45"), Color.Hex("4FB83A"), Color.Hex("A6F25B")], 34, 300);
         return Thing(
             "Treehouse", Site(), 320, [IslandArt.Day.Part("treehouse", about), leaves.SceneObject.At(0, 210)],
-            later: [], Wait(0.15f), Call(leaves.Play));
+            later: [], Pause(0.15f), Call(leaves.Play));
     }
 
     [Template("IslandBalloon")]
@@ -84,7 +83,7 @@ public static class Things
         var balloon = new Machines(IslandArt.Day, about).Balloon();
         var inflated = Group(0, 0, balloon);
         return Thing("Balloon", Site(), 270, [IslandArt.Day.Part("balloonStand", about), inflated], later: [inflated],
-            Wait(0.2f), Meanwhile(ComeFrom(inflated, y: -40, seconds: 1.1f)), Pop(inflated, 1.1f));
+            Pause(0.2f), Meanwhile(ComeFrom(inflated, y: -40, seconds: 1.1f)), Pop(inflated, 1.1f));
     }
 
     [Template("IslandLighthouse")]
@@ -97,7 +96,7 @@ public static class Things
         return Thing(
             "Lighthouse", Site(), 330,
             [IslandArt.Day.Part("lighthouse", about), new Machines(IslandArt.Day, about).At(lamp, PointOf("lamp"))], later: [],
-            Wait(0.2f), Call(shine.Play), Wait(0.35f), Call(shine.Play));
+            Pause(0.2f), Call(shine.Play), Pause(0.35f), Call(shine.Play));
     }
 
     [Template("IslandFerrisWheel")]
@@ -107,7 +106,7 @@ public static class Things
         var ferris = new Machines(IslandArt.Day, about).BigWheel(out var wheel);
         return Thing(
             "Big Wheel", Site(), 250, [IslandArt.Day.Part("ferrisBack", about), ferris],
-            later: [ferris], Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
+            later: [ferris], Pause(0.15f), Pop(ferris, 0.45f), Spin(wheel));
     }
 
     /// <summary>Returns a thing's position on the ground, in the frame.</summary>
@@ -202,5 +201,5 @@ public static class Things
 
     /// <summary>Fast at first, then as always.</summary>
     private static BaseCommand Spin(Wheel wheel) =>
-        Call(() => Tweens.Value(14, 1, 2.2f, speed => wheel.Speed = speed).Ease(Ease.OutCubic).For(wheel.SceneObject).Done);
+        Call(() => Move.Value(14, 1, 2.2f, speed => wheel.Speed = speed).Ease(Ease.OutCubic).For(wheel.SceneObject).Done);
 }

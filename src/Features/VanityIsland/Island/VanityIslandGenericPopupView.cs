@@ -35,10 +35,10 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         popup._showScenario =
         [
             Sound(SoundFxType.CurtainClosing), Meanwhile(ComeFrom(left, x: -way, seconds: 0.6f)),
-            ComeFrom(right, x: way, seconds: 0.6f), Wait(0.15f),
+            ComeFrom(right, x: way, seconds: 0.6f), Pause(0.15f),
         ];
         popup._hideScenario =
-            [Wait(0.25f), Sound(SoundFxType.CurtainOpening), Meanwhile(Move(left, x: -way, seconds: 0.7f)), Move(right, x: way, seconds: 0.7f)];
+            [Pause(0.25f), Sound(SoundFxType.CurtainOpening), Meanwhile(Shift(left, x: -way, seconds: 0.7f)), Shift(right, x: way, seconds: 0.7f)];
         return popup;
     }
 
@@ -50,7 +50,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole,
             onwards = Button("Continue", popup.Close).Bottom(FeastButton).SceneObject;
         Pressable(Screen(Confetti(), ribbon.Top(210), onwards), "go on", popup.Close).SceneObject.With(popup);
-        popup._showScenario = [Hide(onwards), Sound(SoundFxType.Win), ComeFrom(ribbon, y: 500, seconds: 0.5f), Wait(1), Pop(onwards)];
+        popup._showScenario = [Hide(onwards), Sound(SoundFxType.Win), ComeFrom(ribbon, y: 500, seconds: 0.5f), Pause(1), Pop(onwards)];
         popup._hideScenario = [Fade(ribbon, 0, 0.2f)];
         return popup;
     }

@@ -95,7 +95,7 @@ public sealed partial class VanityIslandView
     [Sample("islandEvening")]
     public static VanityIslandViewData Finished() => SampleIsland.With(built: 9);
 
-    private void RiseTo(float height) => Scenario.Of([Move(_scroll.SceneObject, y: height)]).ExecuteSafe();
+    private void RiseTo(float height) => Scenario.Of([Shift(_scroll.SceneObject, y: height)]).ExecuteSafe();
 
     private void ShowStage()
     {
@@ -133,10 +133,10 @@ public sealed partial class VanityIslandView
         List<BaseCommand> steps =
             [Meanwhile(Fade(_eveningSky!, 1, 2, from: 0)), Meanwhile(Fade(_eveningClouds!, 1, 2, from: 0)), Fade(_evening!, 0.55f, 2, from: 0)];
         foreach (var glow in glows)
-            steps.AddRange([Sound(SoundFxType.CoinAppear), Meanwhile(Pop(glow, 0.5f)), Wait(0.16f)]);
+            steps.AddRange([Sound(SoundFxType.CoinAppear), Meanwhile(Pop(glow, 0.5f)), Pause(0.16f)]);
         steps.AddRange([
             Fade(_evening!, 1, 0.9f, from: 0.55f), .. glows.Select(static glow => Meanwhile(Fade(glow, 0, 0.8f))),
-            Hide(_day, _daySky, _dayClouds, _stage.Whole), Wait(0.5f)]);
+            Hide(_day, _daySky, _dayClouds, _stage.Whole), Pause(0.5f)]);
         var script = Scenario.Of([.. steps]);
         SceneObject.Add(script);
         await script.ExecuteCommands();

@@ -15,82 +15,83 @@ public sealed partial class VanityIslandAnalyticsService(EventMaker events, AppC
 
     public override Task InitializeAsync()
     {
-        Listen<VanityIslandLiveOpActivatedSignal>((VanityIslandViewData island) => Tell("special_event_activated", island, report => report
+        Listen<VanityIslandLiveOpActivatedSignal>((VanityIslandViewData island) => ReportIsland("special_event_activated", island, report => report
             .AddParam("total_stages", island.Sections.Count)
             .AddParam("grand_prize", TextOf(island.GrandPrizeRewards))
             .AddParam("item_amount", island.Items.Count())
             .AddParam("user_vanity_island_token", island.Tokens.Value)));
-        Listen<VanityIslandBadgeShownSignal>((VanityIslandViewData island) => Tell(
+        Listen<VanityIslandBadgeShownSignal>((VanityIslandViewData island) => ReportIsland(
             "badge_in", island, report => Timed(report.AddParam("group_type", LiveOp), island).AddParam("state", "unlocked")));
-        Listen<VanityIslandBadgeClickedSignal>((VanityIslandBadgeClickedSignalPayload click) => Tell("badge_clicked", click.ViewData, report =>
-            Timed(report.AddParam("group_type", LiveOp).AddParam("type", click.Type), click.ViewData).AddParam("state", "unlocked")));
-        Listen<VanityIslandVanityShownSignal>((VanityIslandViewData island) => TellShown("vanity_map_view", island));
+        Listen<VanityIslandBadgeClickedSignal>((VanityIslandBadgeClickedSignalPayload click) => ReportIsland(
+            "badge_clicked", click.ViewData, report =>
+                Timed(report.AddParam("group_type", LiveOp).AddParam("type", click.Type), click.ViewData).AddParam("state", "unlocked")));
+        Listen<VanityIslandVanityShownSignal>((VanityIslandViewData island) => ReportShown("vanity_map_view", island));
         Listen<VanityIslandShopOpenedSignal>(OnShopOpened);
         Listen<VanityIslandShopItemClickedSignal>(
-            (VanityIslandViewData island, VanityIslandItemViewData item) => TellItem("item_clicked_in_shop", island, item, withBuyType: true));
+            (VanityIslandViewData island, VanityIslandItemViewData item) => ReportItem("item_clicked_in_shop", island, item, withBuyType: true));
         Listen<VanityIslandPlacePopupOpenedSignal>(
-            (VanityIslandViewData island, VanityIslandItemViewData item) => TellItem("place_popup_opened", island, item));
+            (VanityIslandViewData island, VanityIslandItemViewData item) => ReportItem("place_popup_opened", island, item));
         Listen<VanityIslandPlacePopupClickedSignal>(
-            (VanityIslandViewData island, VanityIslandItemViewData item) => TellItem("vanity_stage_item_build", island, item));
+            (VanityIslandViewData island, VanityIslandItemViewData item) => ReportItem("vanity_stage_item_build", island, item));
         Listen<VanityIslandPlacePopupClosedSignal>(
-            (VanityIslandViewData island, VanityIslandItemViewData item) => TellItem("place_popup_closed", island, item, withBuyType: true));
-        Listen<VanityIslandItemPlacedSignal>((VanityIslandViewData island, VanityIslandItemViewData item) => TellItem("item_placed", island, item));
+            (VanityIslandViewData island, VanityIslandItemViewData item) => ReportItem("place_popup_closed", island, item, withBuyType: true));
+        Listen<VanityIslandItemPlacedSignal>((VanityIslandViewData island, VanityIslandItemViewData item) => ReportItem("item_placed", island, item));
         Listen<VanityIslandOutOfTokensSignal>((VanityIslandViewData island, VanityIslandItemViewData item) =>
-            TellStage("out_of_tokens", island, island.Sections[island.CurrentSection], item.Price.Value));
+            ReportStage("out_of_tokens", island, island.Sections[island.CurrentSection], item.Price.Value));
         Listen<VanityIslandStageCompletedSignal>(
-            (VanityIslandStageCompletedPayload stage) => TellStage("vanity_stage_completed", stage.ViewData, stage.SectionViewData,
+            (VanityIslandStageCompletedPayload stage) => ReportStage("vanity_stage_completed", stage.ViewData, stage.SectionViewData,
                 stage.ViewData.Items.Count(),
                 report => report.AddParam("reward_items", TextOf(stage.SectionViewData.Reward)).AddParam("vanity_stage", stage.SectionIndex + 1)));
-        Listen<VanityIslandStageStartedSignal>((VanityIslandViewData island, VanityIslandSectionViewData stage) =>
-            TellStage("vanity_stage_started", island, stage, island.Items.Count(), report => report.AddParam("reward_items", TextOf(stage.Reward))));
+        Listen<VanityIslandStageStartedSignal>((VanityIslandViewData island, VanityIslandSectionViewData stage) => ReportStage(
+            "vanity_stage_started", island, stage, island.Items.Count(), report => report.AddParam("reward_items", TextOf(stage.Reward))));
         Listen<VanityIslandSpentTokensSignal>((string eventId, int tokens) => Try("spent tokens", () => _spending.SendSoftCurrencyStat(
             InventorySpendType.VanityTokenCurrency, InventorySpendSource.Inventory,
             InventorySpendReason.VanityItemBuild, tokens, 0, new() { ["event_id"] = eventId })));
         Listen<VanityIslandStepFtueStartedSignal>(
-            (StepFtuePayload step) => TellStep("vanity_tutorial_step_started", step.EventId, step.StepName, step.StepIndex));
+            (StepFtuePayload step) => ReportStep("vanity_tutorial_step_started", step.EventId, step.StepName, step.StepIndex));
         Listen<VanityIslandStepFtueCompletedSignal>(
-            (StepFtuePayload step) => TellStep("vanity_tutorial_step_completed", step.EventId, step.StepName, step.StepIndex));
+            (StepFtuePayload step) => ReportStep("vanity_tutorial_step_completed", step.EventId, step.StepName, step.StepIndex));
         return Task.CompletedTask;
     }
 
     private void OnShopOpened(VanityIslandShopOpenedSignalPayload shop)
     {
         var (island, stage) = (shop.ViewData, shop.ViewData.Sections[shop.ViewData.CurrentSection]);
-        Tell("vanity_items_shop_opened", island, report =>
+        ReportIsland("vanity_items_shop_opened", island, report =>
             OfStage(Timed(report.AddParam("source", shop.Source), island).AddParam("item_amount", island.Items.Count()), stage)
                 .AddParam("items_build_in_vanity_season", island.Items.Count(static item => item.Completed.Value))
                 .AddParam("has_item_available", island.BadgeIndicatorEnabled.Value)
                 .AddParam("reward_items", TextOf(stage.Reward)));
     }
 
-    private void Tell(string name, VanityIslandViewData island, Action<IAnalyticsEvent> fill) => Report(name, report =>
+    private void ReportIsland(string name, VanityIslandViewData island, Action<IAnalyticsEvent> fill) => Report(name, report =>
     {
         foreach (var (key, value) in island.AnalyticParams)
             report.AddParam(key, value);
         fill(report);
     });
 
-    private void TellShown(string name, VanityIslandViewData island) =>
-        Tell(name, island, report => Timed(report.AddParam("group_type", LiveOp), island));
+    private void ReportShown(string name, VanityIslandViewData island) =>
+        ReportIsland(name, island, report => Timed(report.AddParam("group_type", LiveOp), island));
 
-    private void TellItem(string name, VanityIslandViewData island, VanityIslandItemViewData item, bool withBuyType = false) =>
-        Tell(name, island, report =>
+    private void ReportItem(string name, VanityIslandViewData island, VanityIslandItemViewData item, bool withBuyType = false) =>
+        ReportIsland(name, island, report =>
         {
             report.AddParam("item_name", item.Name).AddParam("price", item.Price.Value);
             if (withBuyType)
                 report.AddParam("type", island.Tokens.Value < item.Price.Value ? "preview" : "buy");
         });
 
-    private void TellStage(
+    private void ReportStage(
         string name, VanityIslandViewData island, VanityIslandSectionViewData stage,
         int itemAmount, Action<IAnalyticsEvent>? fill = null) =>
-        Tell(name, island, report =>
+        ReportIsland(name, island, report =>
         {
             OfStage(Timed(report.AddParam("reason", ItemBuild), island).AddParam("item_amount", itemAmount), stage);
             fill?.Invoke(report);
         });
 
-    private void TellStep(string name, string eventId, string stepName, int step) =>
+    private void ReportStep(string name, string eventId, string stepName, int step) =>
         Report(name, report => report.AddParam("event_id", eventId).AddParam("name", stepName).AddParam("step", step));
 
     private static IAnalyticsEvent Timed(IAnalyticsEvent report, VanityIslandViewData island) =>

@@ -33,7 +33,7 @@ public sealed class VanityIslandStoreSectionView : GameView
         CollectAnimationAnchor = rewards;
         _activeIdleScenario = [Show(rewards), Hide(tick)];
         _completedIdleScenario = [Hide(rewards), Show(tick)];
-        _activeToCompleteScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Fade(rewards, 0, 0.3f)), Pop(tick, 0.5f), Hide(rewards), Wait(0.2f)];
+        _activeToCompleteScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Fade(rewards, 0, 0.3f)), Pop(tick, 0.5f), Hide(rewards), Pause(0.2f)];
     }
 
     /// <summary>The start of the flying reward.</summary>

@@ -1,5 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
@@ -15,8 +16,6 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Tweens = Nelvora.Engine.Motion.Move;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
@@ -72,7 +71,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         Screen(Glass(), panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
-        _hideScenario = [Move(panel, y: -PanelHeight, seconds: 0.25f)];
+        _hideScenario = [Shift(panel, y: -PanelHeight, seconds: 0.25f)];
         _completeBarScenario = [Pulse(bar, 1.1f, 0.4f)];
         _claimGrandprizeScenario = [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)];
     }
@@ -243,7 +242,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     }
 
     private Task ScrollTo(int section) =>
-        Tweens.Value(_scrollRect.Y.Position, PlaceOf(section), ScrollTweenDuration, y => _scrollRect.JumpTo(new(0, y)))
+        Move.Value(_scrollRect.Y.Position, PlaceOf(section), ScrollTweenDuration, y => _scrollRect.JumpTo(new(0, y)))
             .Ease(Ease.OutQuad)
             .For(SceneObject).Done;
 

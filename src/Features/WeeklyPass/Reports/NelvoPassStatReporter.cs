@@ -12,7 +12,7 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
 {
     public override Task InitializeAsync()
     {
-        Listen<PassNewsSignal>((PassNews news) => Tell(news));
+        Listen<PassNewsSignal>((PassNews news) => ReportNews(news));
         Listen<PassSeenSignal>((PassSeen seen) => Seen(seen.Name, pass.CreateOnlineSpecialEventStat(seen.Action, "defaultTheme"), seen.Page));
         Listen<PassWeekBegunSignal>(() => Report("special_event_activated", told => AddWeek(told, "activate").AddParam("action", "activate")));
         Listen<PassWeekJoinedSignal>(() => Report("special_event_joined", told => AddWeek(told, "join")));
@@ -35,7 +35,7 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
     private IAnalyticsEvent AddWeek(IAnalyticsEvent told, string action) =>
         AddGenericParamsForLiveOpEvents(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
 
-    private void Tell(PassNews news)
+    private void ReportNews(PassNews news)
     {
         // Passes for tickets were added to the game later, so these statistics don't include them.
         if (!news.Name.StartsWith("free_pass", StringComparison.Ordinal))

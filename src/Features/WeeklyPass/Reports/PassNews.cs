@@ -45,12 +45,12 @@ public static class NelvoPassStatSender
 /// <param name="Page">The popup's name, if it is one.</param>
 public sealed record PassSeen(string Name, string Action, string? Page = null)
 {
-    public static void Button(string name) => Tell(new(name, name));
-    public static void Opened(string page) => Tell(new(SpecialEventReporter.Displayed, "popup_displayed", page));
-    public static void Pressed(string page, string action) => Tell(new(SpecialEventReporter.Clicked, action, page));
-    public static void Closed(string page) => Tell(new(SpecialEventReporter.Closed, "popup_closed", page));
+    public static void Button(string name) => ReportSeen(new(name, name));
+    public static void Opened(string page) => ReportSeen(new(SpecialEventReporter.Displayed, "popup_displayed", page));
+    public static void Pressed(string page, string action) => ReportSeen(new(SpecialEventReporter.Clicked, action, page));
+    public static void Closed(string page) => ReportSeen(new(SpecialEventReporter.Closed, "popup_closed", page));
 
-    private static void Tell(PassSeen seen) => SignalBus.Get<PassSeenSignal>().Invoke(seen);
+    private static void ReportSeen(PassSeen seen) => SignalBus.Get<PassSeenSignal>().Invoke(seen);
 }
 
 public sealed class PassNewsSignal : Signal<PassNews>;

@@ -46,8 +46,8 @@ public sealed class NelvoPassGiftGroup : Component
         _opens = [Steps.Show(_lock), Pulse(_lock, 1.7f, 0.3f), Hide(_lock)];
         _collects =
         [
-            Steps.Show(leaving), Meanwhile(Pop(_tick)), Move(leaving, seconds: 0),
-            Meanwhile(Fade(leaving, 0, 0.7f, from: 1)), Move(leaving, y: 150, seconds: 0.7f), Hide(leaving),
+            Steps.Show(leaving), Meanwhile(Pop(_tick)), Shift(leaving, seconds: 0),
+            Meanwhile(Fade(leaving, 0, 0.7f, from: 1)), Shift(leaving, y: 150, seconds: 0.7f), Hide(leaving),
         ];
     }
 

@@ -76,7 +76,7 @@ public sealed partial class NelvoPassMainPopUp
         _celebrates =
         [
             Sound(SoundFxType.NewNelvoPassUnlock), Meanwhile(Pop(_bought)),
-            Meanwhile(Play(fireworks[0])), Wait(0.3f), Meanwhile(Play(fireworks[1])), Wait(0.3f), Meanwhile(Play(fireworks[2])),
+            Meanwhile(Play(fireworks[0])), Pause(0.3f), Meanwhile(Play(fireworks[1])), Pause(0.3f), Meanwhile(Play(fireworks[2])),
         ];
     }
 

@@ -3,13 +3,13 @@ using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Nelvora.Core.Ticking;
+using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
@@ -315,7 +315,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     {
         _shown.Pass.Premium.CompleteAllStep();
         var (steps, premium, isOwed) =
-            (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
+            (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetOwedRewards().Count > 0);
         _shown.Pass.Complete();
         PassSeen.Pressed(Page, "collect");
         steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));

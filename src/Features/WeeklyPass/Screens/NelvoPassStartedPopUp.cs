@@ -28,7 +28,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
             Standing(Figure(Stance.Amazed.Of("tiger"), 350, 0.2f), -360, MomentGround + 30),
             Standing(Figure(Stance.Cheering.Of("owl"), 350, 0.7f), 360, MomentGround + 30),
             Twinkles(900, 800).At(0, 160),
-            Telling("A new week begins. Win levels and fill your pass!").Whole,
+            FeastMessage("A new week begins. Win levels and fill your pass!").Whole,
             Button("Let's go!", OnContinueButtonDown).Bottom(FeastButton)))
         .With(this);
 

@@ -75,7 +75,7 @@ public sealed partial class NelvoPassController
     }
 
     /// <summary>What a finished week still owes the player: the rewards of its steps, and the coins in its bank.</summary>
-    public List<GiftData> GetWhatIsOwed() => RewardsUtil.AggregateRewards(
+    public List<GiftData> GetOwedRewards() => RewardsUtil.AggregateRewards(
     [
         .. Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().SelectMany(
             index => ConvertRewardInfoToDataList(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo)),

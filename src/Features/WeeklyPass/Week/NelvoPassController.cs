@@ -201,7 +201,7 @@ public sealed partial class NelvoPassController(
     private void ForgetTimeAhead()
     {
         var now = time.ServerTimeDate.UtcToLosAngeles();
-        if (CanSave || !TimeProvider.HasServerTold || Data.lastUpdateDate <= now)
+        if (CanSave || !TimeProvider.HasServerTime || Data.lastUpdateDate <= now)
             return;
         Data.lastUpdateDate = now;
         NelvoPassData.SaveData();

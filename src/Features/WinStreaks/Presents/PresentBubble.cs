@@ -1,5 +1,6 @@
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
@@ -11,7 +12,6 @@ using Quillfen.Nelvora.Common.Common;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
@@ -38,7 +38,7 @@ public sealed class PresentBubble : Component, IEachFrame
         var drops = end.Add(Drops());
         bubble.Add(new Floating(height: 10, seconds: 1.1f, swing: 3));
         Group(Size, Size, floating.At(0, 0), end, _words).With(this);
-        _come = [Meanwhile(Pop(_words, 0.25f)), Pop(floating, 0.2f), Wait(0.2f), Pulse(floating, 1.16f, 0.15f)];
+        _come = [Meanwhile(Pop(_words, 0.25f)), Pop(floating, 0.2f), Pause(0.2f), Pulse(floating, 1.16f, 0.15f)];
         _goOn = [Fade(_words, 0, 0.2f)];
         _burst =
         [

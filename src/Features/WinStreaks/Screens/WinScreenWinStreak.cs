@@ -104,7 +104,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             given.GetInChildren<LocalizedText>()!.SetNonLocalizedText($"+{gift.amount.ToLocalizedIntFormatNumber("N0")}");
         ScenarioBase rises =
         [
-            Sound(SoundFxType.GiftSound), Pulse(given, 1.4f, 0.25f), Meanwhile(Move(given, y: 190, seconds: 0.6f)), Wait(0.35f),
+            Sound(SoundFxType.GiftSound), Pulse(given, 1.4f, 0.25f), Meanwhile(Shift(given, y: 190, seconds: 0.6f)), Pause(0.35f),
             Meanwhile(Fade(given, 0, 0.3f)), Pop(AddCheck()),
         ];
         var hasRisen = rises.ExecuteCommandsSafe();

@@ -9,7 +9,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Tells which interstitials came, and why others didn't.</summary>
+/// <summary>Reports which interstitials were shown, and why others weren't.</summary>
 public sealed class InterstitialAdsAnalyticsService(
     EventMaker events, IInterstitialAdsService interstitialAdsService, IGameStateManager gameStateManager, ILogger logger,
     IConfigDefaultsService configDefaults, MarketingAnalyticsService marketing, GameAnalyticsService gameAnalytics)

@@ -21,7 +21,7 @@ public sealed class InterstitialAdsDynamicCurrencyService(IDynamicCurrencyServic
     public override Task InitializeAsync()
     {
         currencies.RegisterCurrenciesIgnoringGameAction(Currency);
-        // As for the right to play offline.
+        // Must wait for the login, for the same reason as the right to play offline.
         Listen<OnAuthenticationFinishedSignal>(() => currencies.SetTTL(Currency, DynamicCurrencyBalanceData.LatestTtl));
         return Task.CompletedTask;
     }

@@ -3,7 +3,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Counts what the network pays.</summary>
+/// <summary>Adds up the revenue from the network.</summary>
 public sealed class AdAnalytics(KVTAds ads, AdServices services)
 {
     public void SendAdRevenuePaidEvent(AdInfo ad)

@@ -86,7 +86,7 @@ public abstract class FullScreenAd : AdBase
         Send<AdFailedToShowSignal, AdFailedToShowSignalPayload>(new(TypeName, ad, error, ConfigName, _enrichment));
     }
 
-    protected void TellFinished(AdInfo ad) => Send<AdFinishedSignal, AdFinishedPayload>(new(CalculateAdDuration(), TypeName, CurrentPlacement, ad));
+    protected void NotifyOfFinish(AdInfo ad) => Send<AdFinishedSignal, AdFinishedPayload>(new(CalculateAdDuration(), TypeName, CurrentPlacement, ad));
 }
 
 /// <param name="ConfigName">What the configuration calls the unit.</param>

@@ -22,12 +22,12 @@ public abstract class InterstitialAd(AdServices services, AdRequest request) : F
     protected override void OnAdFailedCallback(AdError error)
     {
         _loadFailed = true;
-        TellFailed(error);
+        NotifyOfFailure(error);
     }
 
     protected override void OnAdDisplayFailedCallback(AdError error)
     {
-        TellFailed(error);
+        NotifyOfFailure(error);
         OnReloadNeeded?.Invoke();
     }
 
@@ -38,7 +38,7 @@ public abstract class InterstitialAd(AdServices services, AdRequest request) : F
         OnFailed = null;
     }
 
-    private void TellFailed(AdError error)
+    private void NotifyOfFailure(AdError error)
     {
         OnAdFailed?.Invoke();
         OnFailed?.Invoke(error);

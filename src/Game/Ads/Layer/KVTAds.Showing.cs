@@ -90,7 +90,7 @@ public sealed partial class KVTAds
         }
     }
 
-    /// <summary>Asked for too early, it comes as soon as the network runs.</summary>
+    /// <summary>If the network hasn't started yet, the banner is shown as soon as it has.</summary>
     public void ShowBanner(Action<float>? onBannerDisplayed)
     {
         if (!_initComplete)

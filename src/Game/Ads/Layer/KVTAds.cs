@@ -70,11 +70,11 @@ public sealed partial class KVTAds : GameService
     public async Task InitAsync(CancellationToken token)
     {
         Network.Initialized += OnNetworkInitialized;
-        TellConsent();
+        SetConsent();
         Network.SetSdkKey(_adConstants.MaxSDKKey);
-        TellUser();
-        Listen<CcpaConsentChangedSignal>(TellConsent);
-        Listen<CcpaConsentChangedSignal>(TellUser);
+        SetUser();
+        Listen<CcpaConsentChangedSignal>(SetConsent);
+        Listen<CcpaConsentChangedSignal>(SetUser);
         var units = GetAdUnitsIds();
         Network.SetExtraParameter("disable_b2b_ad_unit_ids", string.Join(',', units));
         Network.Initialize(units);
@@ -91,7 +91,7 @@ public sealed partial class KVTAds : GameService
             Log.Warning($"MaxSdk initialization timed out after {MillisecondsToStart}ms");
     }
 
-    private void TellConsent()
+    private void SetConsent()
     {
         if (!_configDefaultsService.GetToggle("maxsdk_fixed_user_consent_flow"))
         {
@@ -102,7 +102,7 @@ public sealed partial class KVTAds : GameService
         Network.SetDoNotSell(_consentProvider.CcpaEligible() && !_consentProvider.CcpaOptedIn());
     }
 
-    private void TellUser() => Network.SetUserId(_consentProvider.IfAllowed(_userInfo.ClientDeviceId));
+    private void SetUser() => Network.SetUserId(_consentProvider.IfAllowed(_userInfo.ClientDeviceId));
 
     private string[] GetAdUnitsIds() =>
     [

@@ -2,7 +2,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Tells the others what becomes of an interstitial.</summary>
+/// <summary>Passes the network's callbacks about an interstitial on as signals.</summary>
 public sealed class MaxInterstitial(AdServices services, AdRequest request) : InterstitialAd(services, request)
 {
     protected override void OnMoPubShownEvent(AdInfo ad) =>
@@ -16,7 +16,7 @@ public sealed class MaxInterstitial(AdServices services, AdRequest request) : In
 
     protected override void OnAdHidden(AdInfo ad)
     {
-        TellFinished(ad);
+        NotifyOfFinish(ad);
         SignalBus.Get<InterstitialAdsEndSignal>().Invoke(ad, CurrentPlacement);
         Complete();
     }

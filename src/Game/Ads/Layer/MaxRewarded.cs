@@ -2,7 +2,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Tells the others what becomes of a video.</summary>
+/// <summary>Passes the network's callbacks about a video on as signals.</summary>
 public sealed class MaxRewarded(AdServices services, AdRequest request) : RewardedAd(services, request)
 {
     private bool _receivedReward;
@@ -20,7 +20,7 @@ public sealed class MaxRewarded(AdServices services, AdRequest request) : Reward
 
     protected override void OnAdHidden(AdInfo ad)
     {
-        TellFinished(ad);
+        NotifyOfFinish(ad);
         Engine.Hosting.Log.Info($"Received Reward: {_receivedReward}");
         Complete(_receivedReward);
         Send<RewardedAdsHiddenSignal, RewardedAdsHiddenPayload>(new(_receivedReward, ad, CurrentPlacement));

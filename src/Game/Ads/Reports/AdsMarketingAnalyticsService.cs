@@ -4,7 +4,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Tells the way of each advertisement: asked for, loaded, offered, watched.</summary>
+/// <summary>Reports each step of an advertisement: requested, loaded, offered, watched.</summary>
 public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "AdsMarketing")
 {
     internal const string AdPlatform = "AppLovin";

@@ -6,7 +6,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Tells what becomes of the videos that players are offered.</summary>
+/// <summary>Reports which videos are offered, started and watched to their end.</summary>
 public sealed class RewardedAdsAnalyticsService(
     EventMaker events, ILogger logger, IRewardedAdsService rewardedAdsService, Lazy<IGameStateManager> gameStateManager,
     IConfigDefaultsService configDefaultsService, Lazy<BidFloorDataModel> bidFloorDataModel, Lazy<IAdsManager> ads)
@@ -36,7 +36,7 @@ public sealed class RewardedAdsAnalyticsService(
 
     public IAnalyticsEvent GetAnalyticsPayload(IAnalyticsEvent analyticsEvent, string? placementName)
     {
-        // This question begins the day: the counts are read after it.
+        // Must be called first, since it resets the counts on a new day.
         var isEnabled = !string.IsNullOrEmpty(placementName) && rewardedAdsService.CanShow(placementName);
         var known = rewardedAdsService.GetAnalyticsPayload();
         return analyticsEvent

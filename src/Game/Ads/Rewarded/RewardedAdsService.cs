@@ -56,7 +56,7 @@ public sealed partial class RewardedAdsService(
         return Task.CompletedTask;
     }
 
-    /// <summary>May come again while the game runs. One without its general part offers nothing.</summary>
+    /// <summary>Also called when a new configuration arrives during play. Without its general section, no videos are offered.</summary>
     public void InitializeConfig(RewardedAdsConfigData? rewardedAdsConfigData)
     {
         if (rewardedAdsConfigData is not { RewardedAdsDataSettings: { } settings })

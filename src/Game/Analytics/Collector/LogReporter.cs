@@ -19,7 +19,7 @@ public sealed class LogReporter(IBackendEnvironmentService environment)
     }
 }
 
-/// <summary>The response: the service has taken the reports, whatever its code.</summary>
+/// <summary>The service's response. Whatever its code, the reports have been accepted.</summary>
 public sealed record DispatchResponce([property: JsonProperty("code")] string? Code);
 
 /// <summary>Helps developers to look for a report that doesn't arrive.</summary>
@@ -48,7 +48,7 @@ public static class ReportBody
         if (reports.Count == 0)
             return null;
         var text = new StringBuilder().Append("{\"event\":\"device_info\",\"msg\":").Append(deviceInfo).Append('}');
-        // One brace more than JSON has: the service expects it.
+        // The service expects an additional brace at the end of each report, although that isn't valid JSON.
         foreach (var report in reports)
             text.Append('\n').Append(report).Append('}');
         return GZipUtil.Compress(Encoding.UTF8.GetBytes(text.ToString()));

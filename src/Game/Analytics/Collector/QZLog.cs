@@ -115,7 +115,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         }
         catch (JsonException error)
         {
-            // A page between here and there has answered.
+            // Something else has answered, such as the login page of a public network.
             QZDebugLog.Log($"the answer is no acknowledgement: {error.Message}");
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -137,12 +137,12 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         }
         try
         {
-            // Written whole, but the program ended before it took its place.
+            // If the program ended between writing and renaming the file, the complete new version still has its temporary name.
             _reports.UnionReportList(await Task.Run(() => ReportList.FromJsonString(_localDataStorage.GetLeftOver(LocalDataStorageKey))));
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // Half a file: the one before it has been read.
+            // The file was only half written. Its previous version was read above.
         }
     }
 

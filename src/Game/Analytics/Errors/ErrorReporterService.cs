@@ -26,7 +26,7 @@ public sealed class ErrorReporterService(IBackendEnvironmentService environment,
     {
         if (!ErrorReporterData.Instance.model.UseErrorReporter)
             return Task.CompletedTask;
-        // Before the reports are read: if they can't be, that is an error, too.
+        // Listen before reading the stored reports, since an error while reading them must be reported, too.
         CoreLogger.OnLogMessage += OnLogMessage;
         reporter.Value.Storage.LoadReports();
         reporter.Value.LoggerUrl = new Uri(environment.Environment.RemoteLoggerUrl);

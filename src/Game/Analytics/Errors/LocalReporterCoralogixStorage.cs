@@ -87,7 +87,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // An error would come back here and be written, too.
+            // Only a warning: an error would be reported, and so be written here again.
             Log.Warning($"the error reports can't be kept: {error.Message}");
         }
     }

@@ -17,7 +17,7 @@ public sealed class AnalyticsWrapperSender(
     Lazy<IAnalyticsWrapper[]> wrappers, Lazy<AnalyticsOfflineInterceptor> offlineInterceptor, ICcpaConsentProvider consent)
     : IAnalyticsWrapperSender
 {
-    /// <summary>The player's own data is here, and worth telling.</summary>
+    /// <summary>True once the player's stored data is loaded. Only then it is added to events.</summary>
     public bool IsLocalDataLoaded { get; set; }
 
     /// <summary>Events that can't be sent now are stored.</summary>

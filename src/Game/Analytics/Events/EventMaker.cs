@@ -3,7 +3,7 @@ using Logger.Services;
 
 namespace Core.Analytics;
 
-/// <summary>Makes the events of all who report: with what is known of the player, and with a way out.</summary>
+/// <summary>Creates analytics events. Each already has the player's data, and knows the service that sends it.</summary>
 public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDecorator decorator, IAnalyticsFlushImmediate flush)
 {
     private const string Tag = "Analytics";

@@ -22,7 +22,7 @@ public interface IAnalyticsEvent
 {
     string Name { get; }
 
-    /// <summary>Doesn't wait for others to be sent with it.</summary>
+    /// <summary>True if the event is sent at once, and not together with others.</summary>
     bool FlushImmediately { get; }
     AnalyticsSdkIdFlags ToSdks { get; }
     event Action<IAnalyticsEvent>? ReadyToSend;

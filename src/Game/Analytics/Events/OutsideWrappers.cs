@@ -77,7 +77,7 @@ public interface IFirebaseBlacklistService
     bool IsIncludedInBlacklist(string eventName);
 }
 
-/// <summary>Events that this collector is spared. The list is read once in a run.</summary>
+/// <summary>The events that aren't sent to this collector. The list is read once in a run.</summary>
 public sealed class FirebaseBlacklistService(IConfigDefaultsService configDefaultsService) : GameService, IFirebaseBlacklistService
 {
     private HashSet<string>? _firebaseAnalyticsBlacklist;

@@ -33,7 +33,7 @@ public sealed class WebSocketAnalyticsWrapper(
         var map = analyticsEvent.AsDictionary();
         util.AddDefaultParams(map, clientIndex: null);
         AnalyticsWrapperUtil.NullsCleaner(map);
-        // A kept event may have happened to the player before this one.
+        // A stored event may belong to the device's previous player.
         var player = map.GetValueOrDefault("user_id") is string { Length: > 0 } known ? known : user.UserId;
         requests.Send("clientAnalyticsEvents", "send", new WebSocketPayload("clientAnalyticsEvent", new(analyticsEvent.Name, player, map)));
     }

@@ -81,7 +81,7 @@ public sealed class MetricsTrackerManager(
         _occasionalSender?.Tick(clock.UnscaledDelta);
     }
 
-    /// <summary>No desktop warns of it by itself.</summary>
+    /// <summary>Checked regularly, since a desktop doesn't warn of it.</summary>
     private static bool IsMemoryLow => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
 
     private void TrackMemory(string reason)

@@ -2,7 +2,7 @@ using Core.Analytics;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>Keeps events back that can't be sent, or that must wait behind older ones.</summary>
+/// <summary>Stores events that can't be sent yet, and those that must wait until older ones have been sent.</summary>
 public sealed class AnalyticsOfflineInterceptor(
     IOfflineService offlineService, IOfflineAnalyticsStorageService storage, OfflineAnalyticsBatchSender batchSender)
 {

@@ -53,7 +53,7 @@ public sealed class OfflineAnalyticsBatchSender(
     public void PauseSending() => Change(AnalyticsSendingState.Sending, AnalyticsSendingState.Paused);
     public void ResumeSending() => Change(AnalyticsSendingState.Paused, AnalyticsSendingState.Sending);
 
-    /// <summary>Tells how much is kept, and of whom.</summary>
+    /// <summary>Creates an event that reports how much is stored, and for which player.</summary>
     public IAnalyticsEvent CreateOfflineAnalyticsEvent(string eventName, Action<IAnalyticsEvent>? addParameters = null)
     {
         var analyticsEvent = new AnalyticsEvent(eventName, flushImmediately: true)

@@ -27,13 +27,13 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         var kept = await Try("load analytics metadata", () => storage.GetDataAsync<OfflineAnalyticsMetadata>(OfflineStorageType.AnalyticsMetadata));
         _metadata = kept ?? _metadata;
         _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex, "load current bucket") ?? new([]);
-        await TakeUpWhatTheListMisses();
+        await AddMissingBuckets();
         if (kept == null)
             await SaveMetadataAsync();
     }
 
     /// <summary>The program may have ended when a bucket was written, and the list not yet.</summary>
-    private async Task TakeUpWhatTheListMisses()
+    private async Task AddMissingBuckets()
     {
         _metadata.TotalEventsStored = Math.Max(_metadata.TotalEventsStored, Current.Events.Count);
         while (await Read(_metadata.CurrentBucketIndex + 1) is { Events.Count: > 0 } missed)
@@ -51,7 +51,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
             storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket))) is { Events: not null } kept
             ? kept : null);
 
-    /// <summary>Taken back when it can't be written down.</summary>
+    /// <summary>Removes the event again if it can't be saved.</summary>
     public async Task Add(OfflineAnalyticsEventData stored)
     {
         Current.Events.Add(stored);

@@ -97,7 +97,7 @@ public sealed partial class KVTAnalytics
     public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => LogFirebaseEvent(name, values);
 
     /// <summary>Sends nothing about players who have objected.</summary>
-    public void TellFacebook(string name, object? values = null)
+    public void ReportToFacebook(string name, object? values = null)
     {
         if (!_consent.IsRefused())
             _outside.Report(OutsideServices.Facebook, name, values);

@@ -60,7 +60,7 @@ public sealed partial class KVTAnalytics
         LegacyKeyValueStore.Save();
     }
 
-    /// <summary>The further, the rarer.</summary>
+    /// <summary>Every 10th level at first, and later every 20th and every 50th.</summary>
     public static bool IsMilestone(int progress) => progress is > 0 and <= 1000 && progress % (progress <= 100 ? 10 : progress <= 500 ? 20 : 50) == 0;
 
     private void Count(int progress, bool isWon)
@@ -82,13 +82,13 @@ public sealed partial class KVTAnalytics
     {
         if (!IsMilestone(progress))
             return;
-        TellFacebook("fb_mobile_level_achieved", new { value_to_sum = (float)progress });
+        ReportToFacebook("fb_mobile_level_achieved", new { value_to_sum = (float)progress });
         LogToBoth($"level_{progress}");
     }
 
     private void LogToBoth(string name)
     {
         LogGenericEvent(name);
-        TellFacebook(name);
+        ReportToFacebook(name);
     }
 }

@@ -19,7 +19,7 @@ public sealed class UserData
     public int Progress { get; set; }
     public int SuccessfulLevels { get; set; }
 
-    /// <summary>Written, but never read back: the device knows it better.</summary>
+    /// <summary>Only written. When loading, the current value comes from the device.</summary>
     [JsonProperty("advertising_id")] public string AdvertisingIdentifier => LegalPermissionsUtil.CachedAdvertisingIdentifier;
 
     /// <summary>Advertisements seen. An earlier version counted them.</summary>

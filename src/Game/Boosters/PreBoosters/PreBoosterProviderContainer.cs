@@ -23,7 +23,7 @@ public interface IPreBoosterProviderContainer
     int GetCountDataBySourceAndKind(PreBoosterSource source, PreBoosterKind kind);
     bool IsPreBoosterAvailable(PreBoosterKind kind, PreBoosterSource source);
 
-    /// <summary>Looks only at those that show on the board.</summary>
+    /// <summary>Only considers boosters that are visible on the board.</summary>
     bool IsAnyPreBoosterTileExist();
     void CleanPreBoostersLookUp();
     Dictionary<PreBoosterSource, PreBoostersContainerData> LookUp { get; }

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.Prebooster;
 
-/// <summary>Tells what players do with the boosters that are chosen before a level, and what they began a level with.</summary>
+/// <summary>Reports what players do with the boosters that are chosen before a level, and with which of them a level begins.</summary>
 public sealed partial class PreboosterAnalyticService(
     EventMaker events, IMetricsReporter metrics, AppCycleAnalyticsService spending, IPreBoosterProviderContainer sources,
     IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration, ILogger logger)
@@ -24,8 +24,8 @@ public sealed partial class PreboosterAnalyticService(
     {
         Listen<PreboosterUnlockedSignal>(OnUnlocked);
         Listen<PreboosterSelectedSignal>(OnSelected);
-        Listen<PreboosterUnSelectedSignal>((PreBoosterKind kind) => Tell("pre_booster_unselected", kind));
-        Listen<PreBoosterButtonSignal>((PreBoosterKind kind) => Tell("pre_booster_click_to_purchase", kind));
+        Listen<PreboosterUnSelectedSignal>((PreBoosterKind kind) => ReportBooster("pre_booster_unselected", kind));
+        Listen<PreBoosterButtonSignal>((PreBoosterKind kind) => ReportBooster("pre_booster_click_to_purchase", kind));
         Listen<TimeLimitedPreboosterActivated>(OnActivated);
         Listen<PreBoosterUsedInLevelSignal>(OnUsed);
         Listen<PreboosterSpentFromTheInventorySignal>(OnSpent);
@@ -38,7 +38,7 @@ public sealed partial class PreboosterAnalyticService(
 
     private void OnLevelEntry(Dictionary<PreBoosterKind, NumberOfPreboosterWhenStartingTheLevelPayload> counts) => _atEntry = counts;
 
-    private void Tell(string name, PreBoosterKind kind) => Report(name, told => told.AddParam("type", $"{kind}"));
+    private void ReportBooster(string name, PreBoosterKind kind) => Report(name, told => told.AddParam("type", $"{kind}"));
 
     private void OnUnlocked(PreboosterUnlockedSignal.Payload unlocked) => Report("pre_booster_unlock", told => told
         .AddParam("type", unlocked.preboosterName).AddParam("min_level", unlocked.minLevel).AddParam("is_default", unlocked.isDefault ? 1 : 0));
@@ -55,7 +55,7 @@ public sealed partial class PreboosterAnalyticService(
     private void OnUsed(PreBoosterKind kind)
     {
         _usageCounts[kind] = _usageCounts.GetValueOrDefault(kind) + 1;
-        Tell("pre_booster_in_level_use", kind);
+        ReportBooster("pre_booster_in_level_use", kind);
         metrics.Send("client_prebooster_used", new MetricDimension("type", $"{kind}"));
         if (IsLimited(kind))
             Report("limited_time_pre_booster_used", told => told.AddParam("type", $"{Limited}{kind}")

@@ -82,7 +82,9 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
     public virtual void Use() { }
     public virtual void OnLevelResult(LevelResultKind result) { }
 
-    /// <summary>The game ends in this state: events outlive it.</summary>
+    /// <summary>
+    /// Called when the game ends in this state. Remove all listeners from static events here, since those events live longer than the game.
+    /// </summary>
     public virtual void StopListening() { }
 
     public void Reinitialize() => StateMachine!.ChangeStateTo<InitializationState>();

@@ -61,7 +61,7 @@ public sealed class LockedState(PreboosterInventoryParams parameters, Prebooster
 
     public override void OnExit(State nextState)
     {
-        // Another decision at each start wouldn't change anything here.
+        // The decision is made again at each start, but the first boosters are only given once.
         if (nextState is InitializationState || Data.IsInitialInventoryClaimed)
             return;
         ClaimInitialInventory();
@@ -155,7 +155,7 @@ public sealed class TimeLimitedState(PreboosterInventoryParams parameters, Prebo
             Data.TimeLimitedActivationDateMs = _timeProvider.ServerTimeInMilliseconds;
             SignalBus.Get<TimeLimitedPreboosterActivated>().Invoke(new(Parameters.AnalyticName, (float)Left.TotalSeconds));
             Save();
-            TellSpent();
+            ReportSpent();
         }
         ViewData.TimeLeft.Value = Left;
     }
@@ -179,10 +179,10 @@ public sealed class TimeLimitedState(PreboosterInventoryParams parameters, Prebo
     public override void AddTimeLimited(TimeSpan duration)
     {
         Data.TimeLimitedDuration = Purse.Add(Data.TimeLimitedDuration, duration);
-        TellSpent();
+        ReportSpent();
         Save();
     }
 
-    private void TellSpent() =>
+    private void ReportSpent() =>
         SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Invoke(new(Parameters.AnalyticName, (int)Math.Ceiling(Left.TotalSeconds)));
 }

@@ -33,7 +33,7 @@ public sealed class PlaceStage : Component
 
     /// <summary>The animal jumps onto its step, and then its place is shown.</summary>
     public BaseCommand[] Arrival =>
-        [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
+        [Hide(_rankText, _figure), Pause(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
 
     /// <param name="rank">The player's place.</param>
     /// <param name="isWon">Whether the place brings a prize: only then it has a laurel, and the first place a crown.</param>

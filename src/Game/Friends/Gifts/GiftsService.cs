@@ -64,7 +64,7 @@ public sealed class GiftsService(
     {
         var payload = new AckPayload(
             ackGiftsIds == null ? null : [.. ackGiftsIds.Where(claimed.IsRewardAlreadyClaimed).Select(static id => new AckItem(id))]);
-        // Another device could be opened before the gift is among the player's states: it would be nowhere.
+        // Wait until the backend has saved the player's state with the gift. Otherwise, the gift could be lost if the player changes the device now.
         replicationLoop.QueueOnceSaved(() => fetcher.Ack(payload));
     }
 

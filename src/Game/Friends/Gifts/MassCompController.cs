@@ -5,7 +5,7 @@ namespace Nelvora.Game.Friends.Gifts;
 /// <summary>Gives the player one kind of the gifts that the operator sends to many at once. Features bind one for each kind that they know.</summary>
 public interface IMassCompGiftHandler
 {
-    /// <summary>The handler wants what waits for it.</summary>
+    /// <summary>Raised by the handler when it is ready for the gifts that wait for it.</summary>
     event Action<IMassCompGiftHandler>? TriggerHandleGifts;
     string Type { get; }
 

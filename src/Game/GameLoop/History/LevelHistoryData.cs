@@ -30,7 +30,7 @@ public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHist
         SaveData();
     }
 
-    /// <summary>An empty history reads as a won level: there is none to lose.</summary>
+    /// <summary>Without any history, returns a won level, since no level can have been lost.</summary>
     public static LevelHistory GetLastLevelHistory() => Entries.Count > 0
         ? Entries[0]
         : new LevelHistory { levelState = LevelState.LevelWon, gameState = GameState.NORMALSEQUENCE, startDateTime = DeviceClock.Now };

@@ -13,7 +13,7 @@ public sealed class RestartGameCommand(string reason)
 {
     private static readonly PerRun<bool> IsRunning = new(static () => false);
 
-    /// <summary>By class name, since most stand in folders that use this one. The order is that of their needs.</summary>
+    /// <summary>The names of classes, since most of these are in folders that use this one. Each comes after those that it needs.</summary>
     private static readonly string[] Managers =
     [
         "SoundManager", "MusicManager", "SceneLoader", "LiveEventManager", "LifeSystemManager", "BlueHeartsSystemManager",

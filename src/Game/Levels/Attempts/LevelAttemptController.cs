@@ -24,7 +24,7 @@ public interface ILevelAttemptTrackingService
     void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted);
     void AttemptFailedOrCancelLevel(JObject? payload);
 
-    /// <summary>An attempt that the game's end has cut off.</summary>
+    /// <summary>Reports an attempt during which the game was closed.</summary>
     void RepairAttempt(RepairAttemptData data);
 }
 

@@ -200,11 +200,11 @@ public sealed class LevelAttemptTrackingService(
     private void SendUnsent()
     {
         if (!offline.IsOffline)
-            unsentDays.Take().ForEach(Tell);
+            unsentDays.Take().ForEach(SendReport);
     }
 
-    private void Tell(JObject report) => requests.Send(Topic, Action, report);
-    private bool Send(string action, Func<JObject> describe) => Hand(action, describe, Tell);
+    private void SendReport(JObject report) => requests.Send(Topic, Action, report);
+    private bool Send(string action, Func<JObject> describe) => Hand(action, describe, SendReport);
 
     /// <summary>A report that fails never stops the level.</summary>
     private bool Hand(string action, Func<JObject> describe, Action<JObject> receiver)

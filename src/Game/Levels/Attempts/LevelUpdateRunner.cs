@@ -49,7 +49,9 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
     private readonly List<(BaseSignal Signal, Action<ISignal> Handler)> _holds = [];
     private bool _hasFocus = true;
 
-    /// <summary>What has held the level since it was built. A resumed level opens the settings before it starts.</summary>
+    /// <summary>
+    /// The number of holds since the level was built. There can be one before the level starts, because a resumed level first opens the settings.
+    /// </summary>
     private int _holdsSinceBuilt;
 
     public float TimeSinceLevelStart { get; private set; }

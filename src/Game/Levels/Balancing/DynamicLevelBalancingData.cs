@@ -8,7 +8,7 @@ public sealed class DynamicLevelBalancingData
 {
     public List<DynamicLevelBalancingItem>? Config { get; set; }
 
-    /// <summary>Only carried.</summary>
+    /// <summary>Not used by the game, but stored with the rest.</summary>
     public Dictionary<string, JToken?>? Meta { get; set; }
 
     /// <summary>An entry holds until a later attempt has one of its own.</summary>
@@ -45,7 +45,7 @@ public sealed class DynamicLevelBalancingItem
     /// <summary>One entry for each board of the level.</summary>
     public List<DynamicLevelBalancingSplitData>? Splits { get; set; }
 
-    /// <summary>Only carried.</summary>
+    /// <summary>Not used by the game, but stored with the rest.</summary>
     public Dictionary<string, List<RuleSet>>? TilePrioritisation { get; set; }
 }
 
@@ -57,7 +57,7 @@ public sealed class RuleSet
 
 public sealed class DynamicLevelBalancingSplitData
 {
-    /// <summary>Only carried.</summary>
+    /// <summary>Not used by the game, but stored with the rest.</summary>
     public int? OriginalUniqueTiles { get; set; }
 
     /// <summary>In percent. The first board's value also applies to the hole's experience.</summary>

@@ -85,7 +85,7 @@ public static class TimeBaseLevelConst
     /// <summary>The name of the clock's part in a saved level.</summary>
     public const string TimeBaseLevelRecoveryDomain = "TBL";
 
-    /// <summary>Less than this is no time any more.</summary>
+    /// <summary>In seconds. If less time is left, the time is up.</summary>
     public const float TimeBaseLevelTimerTolerance = 0.001f;
 
     /// <summary>How many extra seconds a falling goal gets if the time ends.</summary>

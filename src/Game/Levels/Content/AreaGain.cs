@@ -88,7 +88,7 @@ public sealed class AreaGain : Component
         [
             Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())),
             Call(async () => await PartMotion.Of(rising).Scale(1, RiseSeconds).From(_place == null ? Nothing : Wall).Ease(Ease.OutBack)),
-            Call(glitter.Play), Call(Rejoice), Wait(SecondsToLook),
+            Call(glitter.Play), Call(Rejoice), Pause(SecondsToLook),
         ];
     }
 

@@ -40,7 +40,7 @@ public sealed class AreaLights : Component
             .. _lamps.SelectMany((lamp, number) => (BaseCommand[])
                 [
                     Call(lamp.Flash), Sound(SoundFxType.LotusArrived), Haptic(),
-                    Wait(float.Lerp(SlowestBeat, QuickestBeat, number / (float)_lamps.Length))]),
+                    Pause(float.Lerp(SlowestBeat, QuickestBeat, number / (float)_lamps.Length))]),
             Sound(SoundFxType.Win), Show(_twinkles), Call(sparkles.Play), Meanwhile(Pop(_star, 0.4f)),
         ];
     }

@@ -22,7 +22,7 @@ public sealed partial class LevelRecoveryModeStateProvider
                 CancelRecovery(reason);
                 return;
             }
-            // Prepared again, it still hears each signal once.
+            // Remove the old listeners first, since the level may be prepared more than once.
             _signals.End();
             _signals.Listen<GameRestartSignal>(_signals.End);
             _signals.Listen<LevelAttemptOverSignal>(ClearLoadedSnapshot);

@@ -115,7 +115,7 @@ public sealed partial class LevelRecoveryModeStateProvider(
         gameLifeCycle.SoftReload(LevelRecoveryCons.SoftReloadReason);
     }
 
-    /// <summary>Outlasts the restart after it.</summary>
+    /// <summary>Remembers across the restart that an unreadable level must still be reported.</summary>
     private sealed class UnreadableLevel : IHostPart
     {
         public bool IsUnreported { get; set; }

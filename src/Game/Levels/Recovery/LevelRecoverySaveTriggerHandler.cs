@@ -29,7 +29,7 @@ public sealed class LevelRecoverySaveTriggerHandler(
         return base.DeinitializeAsync();
     }
 
-    /// <summary>Only now the player's own switches are known.</summary>
+    /// <summary>Called when the player's configuration has arrived, since its toggles decide whether levels are saved.</summary>
     private void FollowLevels()
     {
         UnfollowLevels();

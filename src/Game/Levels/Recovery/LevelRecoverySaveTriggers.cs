@@ -29,7 +29,7 @@ public sealed class LevelRecoverySaveTriggers(
 
     public Task InitializeAsync() => Task.CompletedTask;
 
-    /// <summary>The level isn't over: its file stays for the next start, also while it is being written.</summary>
+    /// <summary>Stops saving, but keeps the file for the next start, since the level isn't over. A write that is running is completed.</summary>
     public Task DeinitializeAsync()
     {
         _triggered = false;

@@ -37,7 +37,7 @@ public sealed class LevelResultService : GameService, ILevelResultService
 
     public override Task InitializeAsync()
     {
-        Listen<LevelConcludedSignal>(Tell);
+        Listen<LevelConcludedSignal>(NotifyListeners);
         return Task.CompletedTask;
     }
 
@@ -45,7 +45,7 @@ public sealed class LevelResultService : GameService, ILevelResultService
     public void Unregister(Action<IReadonlyLevelResultData> listener) => _listeners -= listener;
     public void OnLevelResult(LevelKind levelKind, LevelResultKind levelResultKind) => _last = new LevelResultData(levelKind, levelResultKind);
 
-    private void Tell()
+    private void NotifyListeners()
     {
         var result = _last;
         _last = Nothing;

@@ -32,7 +32,7 @@ public sealed class EnsureLevelExistsHandler(
     private void HandlingRetryDownloadLevel(string cause)
     {
         if (cause == LevelService.UnreadableLevel)
-            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
+            GeneralErrorPopUp.ShowError(SomethingWentWrongPopUpType.BrokenLevel);
         else
             connectionCheckService.ConnectionLostView.ShowConnectionLostPopup(RetrySource, onCompleteAction: null);
         levelService.DownloadLevelsForFutureAttemptsAsync(1, 1).Forget();

@@ -90,7 +90,7 @@ public sealed class LevelStateRequestService(
 
     private void OnProfileVersionUpdated(long version) => RequestsLevelStateData(sessionStart: false);
 
-    /// <summary>Reports describe the player's level as soon as its balancing is known.</summary>
+    /// <summary>Updates the data for reports once the balancing of the player's level is known.</summary>
     private void OnLevelsDataFetched(LevelStateData data)
     {
         SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);

@@ -33,7 +33,7 @@ public sealed class LevelStateService(
     public override Task InitializeAsync()
     {
         channels.Subscribe<LevelStateData>(Topic, OnMessageReceivedAction);
-        Listen<ProgressIncreasedSignal>(TellShipped);
+        Listen<ProgressIncreasedSignal>(NotifyOfShippedLevels);
         return Task.CompletedTask;
     }
 
@@ -65,7 +65,7 @@ public sealed class LevelStateService(
             logger.Error($"Failed to load cached LevelStateData: {error}", Tag);
         }
         _isShipped = true;
-        TellShipped();
+        NotifyOfShippedLevels();
     }
 
     public async Task RequestsLevelStateData(string url, LevelStatePayload payload)
@@ -105,7 +105,7 @@ public sealed class LevelStateService(
         : LevelStateData?.GetCurrentLevelConfig(PlayerData.Progress, isNelvoMasterLevel: false)?.ConfigurationName;
 
     /// <summary>The shipped list moves on with the player.</summary>
-    private void TellShipped()
+    private void NotifyOfShippedLevels()
     {
         if (_received == null && _isShipped)
             SignalBus.Get<LevelsDataFetchedSignal>().Invoke(LevelStateData!);

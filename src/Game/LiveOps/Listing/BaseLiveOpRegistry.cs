@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 
 public interface ILiveOpRegistry
 {
-    /// <summary>A new list is just being taken in.</summary>
+    /// <summary>True while the events of a new list are being registered.</summary>
     bool DuringRegistration { get; }
 }
 

@@ -145,7 +145,7 @@ public sealed class LiveOpsDataFetcherService(
     /// </summary>
     private async Task CatchUp()
     {
-        // The line first takes what has waited for it.
+        // Let the connection send the messages first that have waited for it.
         await Wait.NextFrame();
         if (_hasAsked && !offline.IsOffline)
             Update();

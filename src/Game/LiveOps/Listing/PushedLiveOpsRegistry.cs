@@ -9,7 +9,7 @@ public abstract class PushedLiveOpsRegistry<T>(IMetricsReporter metrics) : BaseL
     {
         if (response?.events is not { } events || ParseResponse(response) is not { Count: > 0 } liveOps)
             return;
-        // Also those of other kinds.
+        // This metric also counts events of other kinds.
         foreach (var pushed in events)
             SendPushedLiveOpsMetrics(pushed.eventId);
         ActiveLiveOps.RemoveAll(active => liveOps.Exists(response => AreEquals(response, active)));

@@ -16,7 +16,7 @@ public interface ILiveOpsService
     void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp;
     void RemoveEvent(string eventId);
 
-    /// <summary>Whether it is known, however far it is.</summary>
+    /// <summary>True if the event is registered, whatever its state is.</summary>
     bool IsEventActive(string eventId);
 }
 
@@ -96,7 +96,7 @@ public sealed class LiveOpsService(
 
     /// <summary>Until the backend tells the time, the device's clock may be wrong, and an event that has ended can't be entered again.</summary>
     private bool MayOnlySeemOver(ILiveOpData data) =>
-        !TimeProvider.HasServerTold && data is ITimedLiveOpData timed && timed.EndDate <= timeProvider.ServerTimeInMilliseconds;
+        !TimeProvider.HasServerTime && data is ITimedLiveOpData timed && timed.EndDate <= timeProvider.ServerTimeInMilliseconds;
 
     private void Drop(string eventId)
     {

@@ -109,7 +109,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
             var taken = (T)data;
             if (IsOutdated(taken))
                 return;
-            // Whenever another event comes, all are registered again with what they had.
+            // When any event arrives, all others are registered again with their old data.
             if (!ReferenceEquals(taken, Data))
                 IsKept = isKept;
             if (DataUpdateMode == LiveOpDataUpdateMode.Override)
@@ -120,7 +120,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         }
         catch (Exception error)
         {
-            Tell(" couldn't update received data.\n" + Explain(data, error));
+            LogError(" couldn't update received data.\n" + Explain(data, error));
             TrackLiveOpState("data_update", "ERROR");
         }
     }
@@ -166,7 +166,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         catch (Exception error)
         {
             if (error is not OperationCanceledException)
-                Tell(" couldn't be initialized.\n" + Explain(data, error));
+                LogError(" couldn't be initialized.\n" + Explain(data, error));
             Fail("initialize");
         }
     }
@@ -189,7 +189,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         catch (Exception error)
         {
             if (error is not OperationCanceledException)
-                Tell($" couldn't start. Ending\nEventId: {Id}\nException: {error}");
+                LogError($" couldn't start. Ending\nEventId: {Id}\nException: {error}");
             Fail("start");
         }
     }
@@ -210,7 +210,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         catch (Exception error)
         {
             if (error is not OperationCanceledException)
-                Tell($" couldn't end gracefully. might cause some artifacts for the client\nEventId: {Id}\nException: {error}");
+                LogError($" couldn't end gracefully. might cause some artifacts for the client\nEventId: {Id}\nException: {error}");
             TrackLiveOpState("end", "ERROR");
         }
         finally
@@ -240,7 +240,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     {
         var result = await DownloadRequiredAssets();
         if (result is { IsSuccess: false, Exception: { } error })
-            Tell(
+            LogError(
                 $" couldn't be initialized due to required assets not loading properly.\nEventId: {Id}, Assets: {GetAssetDownloadHandler()}, Exception: {error}");
         return result.IsSuccess;
     }
@@ -251,7 +251,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         {
             var result = await DownloadRequiredAssets();
             if (result is { IsSuccess: false, Exception: { } error })
-                Tell($" - failed to load required assets.\nEventId: {Id}, Assets: {GetAssetDownloadHandler()}, Exception: {error}");
+                LogError($" - failed to load required assets.\nEventId: {Id}, Assets: {GetAssetDownloadHandler()}, Exception: {error}");
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -265,7 +265,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         End();
     }
 
-    private void Tell(string what) => logger.Error(GetType().Name + what, Tag);
+    private void LogError(string what) => logger.Error(GetType().Name + what, Tag);
 
     private string Explain(ILiveOpData? data, Exception error) =>
         $"EventId: {Id}, ReceivedDataType: {data?.GetType().Name}, Exception: {error}\n, ReceivedData: {data}";

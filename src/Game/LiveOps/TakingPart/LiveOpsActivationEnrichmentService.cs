@@ -10,7 +10,7 @@ public sealed class LiveOpsActivationEnrichmentService(LiveOpsService liveOps, I
 
     public Task InitializeAsync()
     {
-        enrichment.AddEnrichAction(EnrichmentKey, TellRunning);
+        enrichment.AddEnrichAction(EnrichmentKey, DescribeRunning);
         return Task.CompletedTask;
     }
 
@@ -20,7 +20,7 @@ public sealed class LiveOpsActivationEnrichmentService(LiveOpsService liveOps, I
         return Task.CompletedTask;
     }
 
-    private JObject TellRunning() => new()
+    private JObject DescribeRunning() => new()
     {
         ["activeEventIds"] = new JArray(
             liveOps.LiveOps.Values.Where(static liveOp => liveOp is IActivationScheduledLiveOp { Started: true }).Select(static liveOp => liveOp.Id)),

@@ -146,7 +146,7 @@ public sealed class LiveOpsActivationService(
             logger.Error("A activationData was received without ID", Tag);
             return;
         }
-        // Each leaves the list as it hears the answer.
+        // FindAll makes a copy, which is needed because each caller removes itself from the list when it gets the answer.
         foreach (var (_, _, answer) in _waiting.FindAll(waiting => waiting.Id == id))
             answer.TrySetResult(activation);
         if (activation.Data is { Type: not JTokenType.Null } data)
@@ -167,7 +167,7 @@ public sealed class LiveOpsActivationService(
     /// <summary>The backend's answer is lost if the connection breaks before it arrives. Joining an event twice does no harm.</summary>
     private async Task RepeatQuestions()
     {
-        // The connection first takes what has waited for it.
+        // Let the connection send the messages first that have waited for it.
         await Wait.NextFrame();
         foreach (var (_, question, _) in _waiting)
             requests.Send(Topic, ACTIVATE_ACTION, question);

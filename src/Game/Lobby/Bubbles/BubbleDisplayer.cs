@@ -51,7 +51,7 @@ public abstract class BubbleDisplayer : Component
         _tween?.Kill();
         target.Add(SceneObject);
         IsActive = SceneObject.Active = true;
-        // Beside its thing would be on it.
+        // A bubble is always above or below its target. Beside the target, it would cover it.
         var (x, y) = (bubbleAnchor.X, bubbleAnchor.Y < 0 ? -1 : 1);
         Placing.RectOf(this).AnchoredPosition = anchoredPosition;
         _body.Hold = null;

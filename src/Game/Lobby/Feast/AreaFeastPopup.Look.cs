@@ -57,9 +57,9 @@ public sealed partial class AreaFeastPopup
             // Not before the land by day has gone: its hills would cut through the light.
             Meanwhile(Fade(_light, 1, 0.45f, from: 0)),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain),
-            Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Wait(SecondsToLook), Call(Haste.End),
-            Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(ShowPurse), Wait(PurseSeconds),
-            Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Wait(CountSeconds), Call(Close),
+            Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pause(SecondsToLook), Call(Haste.End),
+            Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(ShowPurse), Pause(PurseSeconds),
+            Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Pause(CountSeconds), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
     }

@@ -27,7 +27,7 @@ public class DynamicCurrencyView : IconView
         var amount = accumulationText.Whole;
         Pressable(Group(160, 160, token, burst, amount.Off()), "token", OnClick).SceneObject.With(this);
         accumulationItemClaimScenario =
-            [Pop(amount), Call(sparkles.Play), Pulse(token), Meanwhile(Move(amount, y: 60, seconds: 0.5f)), Wait(0.3f), Fade(amount, 0)];
+            [Pop(amount), Call(sparkles.Play), Pulse(token), Meanwhile(Shift(amount, y: 60, seconds: 0.5f)), Pause(0.3f), Fade(amount, 0)];
     }
 
     public override void Initialize(IIconData data)
@@ -40,7 +40,7 @@ public class DynamicCurrencyView : IconView
         _dynamicCurrencyData = currency;
     }
 
-    /// <summary>Other currencies have icons of their own.</summary>
+    /// <summary>Ignores other currencies, which have their own icons.</summary>
     private void OnCollection(DynamicCurrencyCollectionPayload collected)
     {
         if (collected.CurrencyName == _dynamicCurrencyData?.DynamicCurrencyName)

@@ -18,13 +18,13 @@ public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark = nul
             return;
         _id = data.Id;
         _isShown = isShown;
-        isShown.ValueChanged += Tell;
-        Tell(isShown.Value);
+        isShown.ValueChanged += ShowExclamationMark;
+        ShowExclamationMark(isShown.Value);
     }
 
     protected override void OnDestroy() => Unbind();
 
-    private void Tell(bool isShown)
+    private void ShowExclamationMark(bool isShown)
     {
         exclamationMark?.Active = isShown;
         SignalBus.Get<IconUpdateExclamationMarkSignal>().Invoke(_id, isShown);
@@ -33,7 +33,7 @@ public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark = nul
     private void Unbind()
     {
         if (_isShown != null)
-            _isShown.ValueChanged -= Tell;
+            _isShown.ValueChanged -= ShowExclamationMark;
         _isShown = null;
     }
 }

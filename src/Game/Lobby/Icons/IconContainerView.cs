@@ -114,7 +114,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
             Refresh(icon, iconData);
             Arrange();
             await icon.Show().WaitAsync(cancelled);
-            // Its show may have brought one out that has no place.
+            // The animation may have made an icon visible for which there is no room.
             Arrange();
             return icon;
         }

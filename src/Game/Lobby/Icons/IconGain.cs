@@ -1,9 +1,9 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.Lobby.Icons;
 
@@ -19,7 +19,7 @@ public sealed class IconGain : Component
     {
         _notes = notes;
         TileGain(picture, Amount = TileAmount()).With(this);
-        _scenario = [Pop(SceneObject, 0.3f), Steps.Wait(0.6f), Fade(SceneObject, 0, 0.2f)];
+        _scenario = [Pop(SceneObject, 0.3f), Steps.Pause(0.6f), Fade(SceneObject, 0, 0.2f)];
     }
 
     public LocalizedText Amount { get; }

@@ -25,7 +25,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
         RemoveRoomJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED";
 
     private readonly SceneObject continueView, joinView, claimView;
-    private readonly LocalizedText joinInfoText = Telling("");
+    private readonly LocalizedText joinInfoText = FeastMessage("");
     private NelvoMasterRoomsNotCompletedArguments? args;
 
     [Template(ScreenName)]
@@ -34,9 +34,9 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
         PopUpContainer = Moment(FeastTitle("Hole Master", EventLooks.Masters).Whole, OnExitButtonDown,
             Burst(2400).At(0, 180), Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0)), 0, MomentGround),
             Icon("crown", 740).At(0, 32), Twinkles(1000, 900).At(0, 160),
-            continueView = View(Telling("Every level won! Keep playing until new ones come.", lines: 3), "Continue", OnContinueButtonDown),
+            continueView = View(FeastMessage("Every level won! Keep playing until new ones come.", lines: 3), "Continue", OnContinueButtonDown),
             joinView = View(joinInfoText, "Join", OnEnterButtonDown),
-            claimView = View(Telling("Your masters' prize is ready!"), "Claim", OnEnterButtonDown)))
+            claimView = View(FeastMessage("Your masters' prize is ready!"), "Claim", OnEnterButtonDown)))
         .With(this);
 
     [Sample("mastersInvitation")]

@@ -55,7 +55,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         acceptButton.Interactable = true;
         // If the service's consent differs from the one stored here, the stored one counts.
         if (_oneTrustService?.GetStatus() == PlayerData.CCPAToggleDisabled)
-            TellService();
+            ApplyChoice();
         _acceptAll = !PlayerData.CCPAToggleDisabled;
         _isOpen = true;
         optButton.Activate(_acceptAll);
@@ -99,10 +99,10 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         acceptButton.Interactable = false;
         PlayerData.CCPAToggleDisabled = !_acceptAll;
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
-        TellService();
+        ApplyChoice();
     }
 
-    private void TellService()
+    private void ApplyChoice()
     {
         if (PlayerData.CCPAToggleDisabled)
             _oneTrustService?.RejectAll();

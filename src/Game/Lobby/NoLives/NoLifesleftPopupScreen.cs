@@ -105,8 +105,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         }
         BaseData.SaveOrUndo(() =>
         {
-            PlayerData.TryUseCoin(price, () => TellSpent(price));
-            TellClosed("life_purchased");
+            PlayerData.TryUseCoin(price, () => ReportSpent(price));
+            ReportClosed("life_purchased");
             var refill = RefillUsageReason.CreateCoinRefill(price);
             LifeSystemData.RefillLife();
             _analytics?.SendRefillStat(refill, refillBundleController.Offer);
@@ -119,7 +119,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         if (!_isOpen)
             return;
         Close();
-        TellClosed("exit_button");
+        ReportClosed("exit_button");
         if (screenArguments?.IsOutOfLives == true)
             SignalBus.Get<OutOfLivesCloseClickedSignal>().Invoke();
     }
@@ -134,7 +134,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         Close();
     }
 
-    private void TellSpent(int price) =>
+    private void ReportSpent(int price) =>
         _analytics?.SendSoftCurrencyStat(
             InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.Refill, price, price, additionalParams: null);
 
@@ -146,7 +146,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     }
 
     /// <summary>A player who has lives by now isn't reported as kept from playing.</summary>
-    private void TellClosed(string reason)
+    private void ReportClosed(string reason)
     {
         if (LifeSystemData.CurrentLifeCount < 1)
             _analytics?.SendOutOfLifePopupClose(reason, refillBundleController.Offer, LifeSystemData.GetTimeLeftForClaimLife());

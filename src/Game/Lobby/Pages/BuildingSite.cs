@@ -45,7 +45,7 @@ public static class BuildingSite
         plot.Add(Touchable(Icon("buildingSign", 60).At(-built.X / 2 - 14, ground + 12).SceneObject));
         plot.Add(hammer);
         var puffs = Array.ConvertAll(Puffs(built.X * 0.7f), dust.Add);
-        ScenarioBase knocking = [.. Knocking(hammer, wall, puffs), Wait(0.2f), Fade(hammer, 0, 0.16f), Hide(hammer)];
+        ScenarioBase knocking = [.. Knocking(hammer, wall, puffs), Pause(0.2f), Fade(hammer, 0, 0.16f), Hide(hammer)];
         var site = Pressable(plot, "buildingSite", () =>
         {
             if (hammer.Active)

@@ -44,10 +44,10 @@ public sealed partial class LobbyScreenLifeSystem
             SceneObject.Add(widget.SceneObject);
         playButtonParticleSystem = sparks.Add(Sparkles(560));
 
-        _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));
+        _invitingScenario = Loop(Pause(4), Pulse(playButton, 1.06f, 0.5f));
         _nextLevelScenario = [Call(playButtonParticleSystem.Play), Pulse(playButton, 1.2f, 0.45f)];
         _areaText.Whole.Active = false;
-        _areaScenario = [Wait(0.8f), Pop(_areaText.Whole), Wait(2.5f), Fade(_areaText.Whole, 0, 0.4f), Hide(_areaText.Whole)];
+        _areaScenario = [Pause(0.8f), Pop(_areaText.Whole), Pause(2.5f), Fade(_areaText.Whole, 0, 0.4f), Hide(_areaText.Whole)];
         regularProgressScenario = [Show(journey)];
         regularWithSecondaryProgressionScenario = [Show(journey)];
         eligibleEgtScenario = [Show(journey)];

@@ -27,7 +27,7 @@ public abstract class TutorialFlowControllerBase : GameService
         _actionSequencerService.AddAction(sequenceKind, _stepsSequence);
     }
 
-    /// <summary>Is added after the waiting steps, or starts again.</summary>
+    /// <summary>Adds the step after those that already wait, or starts a new sequence if there are none.</summary>
     protected void AddTutorialAction(SequenceKind sequenceKind, IAction action)
     {
         if (IsSequenceEmpty())

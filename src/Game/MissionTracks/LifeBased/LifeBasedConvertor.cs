@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>Also notices a fall after which the player has already climbed again.</summary>
+/// <summary>Also detects that the player has lost all lives and fallen back, if the points have already grown again since then.</summary>
 public sealed class LifeBasedConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
     : StatesConvertor(id, config, rewards, logger)
 {

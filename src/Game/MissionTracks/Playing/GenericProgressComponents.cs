@@ -43,35 +43,35 @@ public sealed class GenericProgressLifeComponent : CancellationTokenComponent
     public async Task ShowIdleLife(GenericProgressIdleLifeComponentData data)
     {
         await ExecuteIndexOrFirst(idleLifeScenarios, data.Life - 1);
-        Tell(BalloonStateIndex, data.Life);
+        SetAnimators(BalloonStateIndex, data.Life);
     }
 
     public async Task ShowDecreaseLife(GenericProgressDecreaseLifeComponentData data)
     {
         if (decreaseLifeScenarios.Count == 0)
             return;
-        Tell(BalloonStateStartIndex, data.FromLife);
-        // A track may begin without any: then the first entry has to do.
+        SetAnimators(BalloonStateStartIndex, data.FromLife);
+        // A track may begin without lives. There is no entry for that, so the first one is used.
         var before = data.FromLife >= 1 && data.FromLife <= decreaseLifeScenarios.Count ? data.FromLife - 1 : 0;
         await ExecuteIndexOrFirst(decreaseLifeScenarios[before].list, data.ToLife);
-        Tell(BalloonStateIndex, data.ToLife);
+        SetAnimators(BalloonStateIndex, data.ToLife);
     }
 
     public async Task ShowIncreaseLife(GenericProgressIncreaseLifeComponentData data)
     {
-        Tell(BalloonStateStartIndex, data.FromLife);
+        SetAnimators(BalloonStateStartIndex, data.FromLife);
         await ExecuteIndexOrFirst(increaseLifeScenarios, data.Life - 1);
-        Tell(BalloonStateIndex, data.Life);
+        SetAnimators(BalloonStateIndex, data.Life);
     }
 
     public Task ShowIncreaseLifeInAir(GenericProgressIncreaseLifeInAirComponentData data)
     {
-        Tell(BalloonStateStartIndex, data.FromLife);
-        Tell(BalloonStateIndex, data.Life);
+        SetAnimators(BalloonStateStartIndex, data.FromLife);
+        SetAnimators(BalloonStateIndex, data.Life);
         return ExecuteIndexOrFirst(increaseLifeInAirScenarios, data.Life - 1);
     }
 
-    private void Tell(string parameter, int life)
+    private void SetAnimators(string parameter, int life)
     {
         ThrowIfCancellationRequested();
         foreach (var animator in lifeAnimators)

@@ -2,7 +2,7 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
 /// <summary>
 /// Plays the steps of a track on a view: each part on the component that it belongs to, all parts of a step together.
-/// A view has only the components that it wants; what belongs to others isn't shown.
+/// A view needn't have all components. Parts for which it has none aren't shown.
 /// </summary>
 public sealed class GenericProgressViewController
 {

@@ -29,7 +29,7 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
     private List<GenericProgressMission> _missions = [];
     private List<int> _unclaimedMissions = [];
 
-    /// <summary>Told since by the backend's rewards themselves.</summary>
+    /// <summary>The missions with unclaimed rewards, if the rewards from the backend have changed since the view was opened.</summary>
     private List<int>? _overrideUnclaimedMissions;
     private int _startIndex;
     private string _eventId = "";

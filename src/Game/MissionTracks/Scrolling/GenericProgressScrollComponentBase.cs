@@ -19,7 +19,7 @@ public abstract class GenericProgressScrollComponentBase : Component
     public abstract Task JumpTo(int index, float seconds, Ease ease);
     public abstract Task ShowProgress(GenericProgressMissionBarComponentData data, GenericProgressMission mission);
 
-    /// <summary>A completed mission isn't complete any more.</summary>
+    /// <summary>Shows that the player has fallen back, so that a completed mission is open again.</summary>
     public abstract Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission);
     public abstract Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission);
 

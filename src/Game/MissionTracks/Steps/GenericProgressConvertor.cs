@@ -31,7 +31,7 @@ public abstract class StatesConvertor(string id, GenericProgressConfig? config, 
     }
 }
 
-/// <summary>Has a builder for a gain, one for a loss, and one for neither.</summary>
+/// <summary>Uses one builder if points were won, another one if they were lost, and a third one if nothing has changed.</summary>
 public sealed class GenericProgressConvertor<TIncreased, TDecreased, TUnchanged>(
     string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
     : StatesConvertor(id, config, rewards, logger)

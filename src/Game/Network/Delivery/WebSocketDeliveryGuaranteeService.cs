@@ -64,7 +64,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
         message.SetMessageIndex(++_messageIndex);
         _buffer.Enqueue(message);
         SignalBus.Get<BufferUpdatedSignal>().Invoke();
-        configuration.TellVerbose("queue_socket_msg", $"{message.Topic}.{message.Action}:{_messageIndex}");
+        configuration.ReportVerbose("queue_socket_msg", $"{message.Topic}.{message.Action}:{_messageIndex}");
         if (offlineBuffer.CanSendMessage())
             Transmit(message);
     }
@@ -125,12 +125,12 @@ public sealed class WebSocketDeliveryGuaranteeService(
         cooldown?.Dispose();
     }
 
-    /// <summary>Read here and now: an acknowledgement that came after the session's end would count for messages of the next one.</summary>
+    /// <summary>Must be handled at once. If the session ended first, the acknowledgement would count for messages of the next session.</summary>
     private void OnAcknowledged(WebSocketIncomingMessage message)
     {
         if (message.Payload is not JObject payload || serializer.ToObject<DeliveryGuaranteeMessage>(payload) is not { MessageIndex: var ack })
             return;
-        configuration.TellVerbose("received_ack", $"local:{_lastAckIndex}, remote:{ack}");
+        configuration.ReportVerbose("received_ack", $"local:{_lastAckIndex}, remote:{ack}");
         if (ack < _lastAckIndex)
         {
             logger.Error($"socket buffer: received new ack index smaller than previous: new is {ack}, last is {_lastAckIndex}, not sending buffer");
@@ -159,7 +159,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
         _hasLeft = false;
         NumberAfter(0);
         StopCooldown();
-        configuration.TellVerbose("reset_buffer", reason);
+        configuration.ReportVerbose("reset_buffer", reason);
     }
 
     private void NumberAfter(int last)

@@ -43,7 +43,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
             : default, token).ConfigureAwait(false);
     }
 
-    /// <summary>False when there was none. A write that is under way comes first.</summary>
+    /// <summary>Returns false if there was no file. Waits for a write that has already started.</summary>
     public async Task<bool> Delete(OfflineStorageType type, string bucketId, CancellationToken token)
     {
         await _fileLocks[type].WaitAsync(token).ConfigureAwait(false);

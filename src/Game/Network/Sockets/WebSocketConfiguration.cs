@@ -74,7 +74,7 @@ public sealed class WebSocketConfiguration(ILoginService login, AuthenticationHe
 
 public static class WebSocketConfigurationExtensions
 {
-    public static void TellVerbose(this IWebSocketConfiguration configuration, string step, string? data = null)
+    public static void ReportVerbose(this IWebSocketConfiguration configuration, string step, string? data = null)
     {
         if (configuration.VerboseWebsocketAnalytics)
             SignalBus.Get<WebsocketVerboseLogAnalyticSignal>().Invoke(new(step, data));

@@ -168,7 +168,7 @@ public sealed class WebSocketConnectionService(
         }
         configuration.AddHeader(SessionHeader, offlineBuffer.SessionId!);
         configuration.AddHeader(NewSessionHeader, "false");
-        configuration.TellVerbose("set_session_id", "offlineBuffer_" + offlineBuffer.SessionId);
+        configuration.ReportVerbose("set_session_id", "offlineBuffer_" + offlineBuffer.SessionId);
     }
 
     private void CreateSessionId(string reason)
@@ -176,7 +176,7 @@ public sealed class WebSocketConnectionService(
         var id = Guid.NewGuid().ToString();
         configuration.AddHeader(SessionHeader, id);
         configuration.AddHeader(NewSessionHeader, "true");
-        configuration.TellVerbose("set_session_id", $"{reason}_{id}");
+        configuration.ReportVerbose("set_session_id", $"{reason}_{id}");
         // Deletes the messages of the last session first: if the game were killed in between, they would be sent again in the new one.
         SignalBus.Get<WebSocketNewSessionSignal>().Invoke();
         offlineBufferSaveLoad.SaveSessionId(id);

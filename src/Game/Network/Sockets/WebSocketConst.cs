@@ -20,7 +20,7 @@ public static class WebSocketConst
     private static readonly string[] TransportErrors =
         [HeaderCouldNotBeRead, NetworkSubsystemDown, ConnectionTimedOut, ConnectionResetByPeer, CouldNotResolveHost, SocketHasBeenShutDown];
 
-    /// <summary>The ordinary failures of a connection on the way: no news for the log.</summary>
+    /// <summary>Common network errors, which aren't logged.</summary>
     public static readonly HashSet<string> BlackListLogs =
     [
         .. TransportErrors, .. TransportErrors.Select(text => $"One or more errors occurred. ({text})"),

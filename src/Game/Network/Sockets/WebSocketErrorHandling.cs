@@ -4,7 +4,7 @@ using RealtimeNotification.Runtime.Message;
 
 namespace RealtimeNotification.Runtime.Metrics;
 
-/// <summary>Writes down what the backend has to complain of.</summary>
+/// <summary>Logs the errors that the backend sends.</summary>
 public sealed class WebSocketErrorHandling(IWebSocketChannelService channels, ILogger logger) : IService
 {
     public Task InitializeAsync()

@@ -68,7 +68,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         if (!IsOpen || _current is not { } line)
             return;
         line.Send(WebSocketFrames.WebSocketRequestMessageToJson(message));
-        configuration.TellVerbose("send_socket_msg", $"{message.Topic}.{message.Action}:{message.MessageIndex}");
+        configuration.ReportVerbose("send_socket_msg", $"{message.Topic}.{message.Action}:{message.MessageIndex}");
     }
 
     public void Dispose() => Drop();
@@ -79,7 +79,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         Drop();
         if (code != null)
             OnClose?.Invoke((ushort)code);
-        configuration.TellVerbose("closed_connection");
+        configuration.ReportVerbose("closed_connection");
     }
 
     private void Drop()
@@ -94,7 +94,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         IsOpen = true;
         _refusals = 0;
         OnOpen?.Invoke();
-        configuration.TellVerbose("opened_connection", configuration.HeadersForLog());
+        configuration.ReportVerbose("opened_connection", configuration.HeadersForLog());
     }
 
     /// <summary>Already on the pool: the main thread gets a finished message.</summary>
@@ -125,7 +125,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         OnError?.Invoke(message, _isDirect ? $"{message} Message: {error.Message}. StackTrace: {error.StackTrace}" : $"{error}");
         if (!isOrdinary || !_isDirect)
             OnErrorMetrics?.Invoke(message);
-        configuration.TellVerbose("received_error", error.ToString());
+        configuration.ReportVerbose("received_error", error.ToString());
         End(null);
     }
 

@@ -40,7 +40,7 @@ public sealed class WebSocketService(IWebSocketConfiguration configuration, ILog
         if (IsOpen)
             logger.Error("Trying to open a WebSocket connection when a connection already exists", WebSocketConst.WebSocket);
         _client.OpenConnection();
-        configuration.TellVerbose("open_connection", configuration.HeadersForLog());
+        configuration.ReportVerbose("open_connection", configuration.HeadersForLog());
     }
 
     public void CloseConnection() => _client?.CloseConnection();

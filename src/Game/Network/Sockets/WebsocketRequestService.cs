@@ -102,7 +102,7 @@ public sealed class WebsocketRequestService(
                 await Task.WhenAny(
                     reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token),
                     Wait.Until(() => line.IsRefused, patience.Token), _sessionEnd.Task);
-                // Here and now: whatever the line brings after the answer must not overtake it.
+                // Continue at once, so that the answer is handled before any later message.
                 patience.Cancel();
                 // In the next run, no code waits for it any more.
                 run.ThrowIfCancellationRequested();

@@ -22,9 +22,9 @@ public class PromotionInfoPopupView : PopupViewBase, IPopupDataInitializable<Pro
         Close();
     }
 
-    public override void Close() => CloseAndTell().Forget();
+    public override void Close() => CloseAndNotify().Forget();
 
-    private async Task CloseAndTell()
+    private async Task CloseAndNotify()
     {
         await CloseAsync();
         SignalBus.Get<PromotionInfoPopupClosedSignal>().Invoke(_data);

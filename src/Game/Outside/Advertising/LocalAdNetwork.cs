@@ -54,15 +54,15 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
     {
         if (!_ready.Remove(adUnit, out var ad) || IsFailing)
         {
-            Tell(type, AdMoment.DisplayFailed, new AdInfo { AdUnitIdentifier = adUnit }, new AdError(NotReady, "there is nothing to show"));
+            Notify(type, AdMoment.DisplayFailed, new AdInfo { AdUnitIdentifier = adUnit }, new AdError(NotReady, "there is nothing to show"));
             return;
         }
         var window = AdWindow.For(ad.CreativeIdentifier, paysReward: type == AdUnitType.Rewarded);
-        window.Earned += () => Tell(type, AdMoment.RewardEarned, ad);
-        window.Closed += () => Tell(type, AdMoment.Hidden, ad);
+        window.Earned += () => Notify(type, AdMoment.RewardEarned, ad);
+        window.Closed += () => Notify(type, AdMoment.Hidden, ad);
         GameHost.Current.World.Add(window.Whole);
-        Tell(type, AdMoment.Displayed, ad);
-        Tell(type, AdMoment.RevenuePaid, ad);
+        Notify(type, AdMoment.Displayed, ad);
+        Notify(type, AdMoment.RevenuePaid, ad);
     }
 
     public void CreateBanner(string adUnit)
@@ -123,14 +123,14 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
         };
         if (IsCutOff || IsFailing || ad.Revenue * 1000 < LowestPriceFor(adUnit))
         {
-            Tell(type, AdMoment.LoadFailed, ad, IsCutOff ? new AdError(NoConnection, "no connection") : new AdError(NoFill, "no fill"));
+            Notify(type, AdMoment.LoadFailed, ad, IsCutOff ? new AdError(NoConnection, "no connection") : new AdError(NoFill, "no fill"));
             return false;
         }
         _scenes[adUnit] = SceneFor(adUnit) + 1;
         _searched.Remove(adUnit);
         if (type != AdUnitType.Banner)
             _ready[adUnit] = ad;
-        Tell(type, AdMoment.Loaded, ad);
+        Notify(type, AdMoment.Loaded, ad);
         return true;
     }
 
@@ -148,7 +148,7 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
             banner.SceneObject.Active = isActive;
     }
 
-    private void Tell(AdUnitType type, AdMoment moment, AdInfo ad, AdError? error = null)
+    private void Notify(AdUnitType type, AdMoment moment, AdInfo ad, AdError? error = null)
     {
         Log.Info($"{Service}: {type} {moment}: {error?.Message ?? ad.CreativeIdentifier}");
         Told?.Invoke(new AdNews(type, moment, ad, error));

@@ -120,7 +120,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         }
         if (Data == null)
         {
-            TellWhoWaits(_saves);
+            NotifyWaiters(_saves);
             return;
         }
         var operation = _operationTaskSource = new TaskCompletionSource();
@@ -142,8 +142,8 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
             _logger.Error($"There's been an issue saving data {clientDomain}, {error}", Tag);
         }
         operation.TrySetResult();
-        TellWhoWaits(saves);
-        SaveWhatIsOwed();
+        NotifyWaiters(saves);
+        SavePendingWrites();
     }
 
     private void Remember() => _kept = JsonBytes.Of(Data, _jsonSerializerSettings);
@@ -182,7 +182,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         return record;
     }
 
-    private void TellWhoWaits(int writtenSaves)
+    private void NotifyWaiters(int writtenSaves)
     {
         _writtenSaves = writtenSaves;
         var waited = _nextWrite;
@@ -191,7 +191,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     }
 
     /// <summary>Must also run after a failure. Otherwise the model would stay marked as changed, and never be written again.</summary>
-    private void SaveWhatIsOwed()
+    private void SavePendingWrites()
     {
         if (!_isDirty)
             return;
@@ -220,7 +220,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         }
         _isDirty = false;
         operation.SetResult();
-        TellWhoWaits(_saves);
+        NotifyWaiters(_saves);
     }
 
     private async Task OperationInFlight()

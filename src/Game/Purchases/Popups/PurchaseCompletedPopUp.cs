@@ -53,13 +53,13 @@ public sealed class PurchaseCompletedPopUp : PopUp
                 Group(0, 0).Bottom(CounterTop + 40, 190).With(shine),
                 Twinkles(900, 700).Bottom(CounterTop),
                 _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(466),
-                Telling("Your purchase is here.").Whole,
+                FeastMessage("Your purchase is here.").Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(hasBoard: false))
             .With(this);
         _thanksScenario =
         [
-            Hide(paper), Meanwhile(Land(purchasedImage.SceneObject)), Wait(FallSeconds),
+            Hide(paper), Meanwhile(Land(purchasedImage.SceneObject)), Pause(FallSeconds),
             Sound(SoundFxType.CoinArrived), Call(shine.Play), Show(paper),
         ];
     }

@@ -9,7 +9,7 @@ public sealed class LevelStateData : State
     public int Level { get; set; }
     public int egtLevel { get; set; }
 
-    /// <summary>Only carried.</summary>
+    /// <summary>Not used by the game, but stored and sent with the rest.</summary>
     public int secondaryLevel { get; set; }
     public Dictionary<string, BoosterStateData>? Boosters { get; set; } =
         Enum.GetValues<BoosterType>().ToDictionary(

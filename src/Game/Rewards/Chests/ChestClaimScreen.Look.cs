@@ -33,7 +33,7 @@ public sealed partial class ChestClaimScreen
         _prepareScenario = [Hide(title, confetti, button, chestParentTransform), Meanwhile(Emerge(SceneObject, seconds: 0.3f))];
         _titleScenario = [Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f))];
         _claimScenario = [Show(confetti), Pop(button)];
-        _leaveScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(() => chestController?.Leave() ?? Task.CompletedTask)];
+        _leaveScenario = [Hide(button), Meanwhile(Shift(title, y: 500, seconds: 0.25f)), Call(() => chestController?.Leave() ?? Task.CompletedTask)];
     }
 
     [Sample("chestClaim")]

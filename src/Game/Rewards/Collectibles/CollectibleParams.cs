@@ -15,7 +15,7 @@ public class CollectibleParams
     /// <summary>True if the caller has set the start and the end of the flight.</summary>
     public bool positionsInitialized;
 
-    /// <summary>Said where it sets out from.</summary>
+    /// <summary>True if the player can already read the amount at the place where the flight starts.</summary>
     public bool isAmountKnown;
 
     /// <summary>Which piece of the gift it is.</summary>

@@ -24,7 +24,7 @@ internal sealed class CoinAmount(LocalizedText coinAmountText)
     public void Begin(int amount)
     {
         _shown = _goal = amount;
-        Tell();
+        ShowAmount();
     }
 
     public void Update()
@@ -41,10 +41,10 @@ internal sealed class CoinAmount(LocalizedText coinAmountText)
         }
         var step = _speed * GameHost.Current.Clock.UnscaledDelta;
         _shown = _shown < _goal ? Math.Min(_shown + step, _goal) : Math.Max(_shown - step, _goal);
-        Tell();
+        ShowAmount();
     }
 
-    private void Tell()
+    private void ShowAmount()
     {
         if ((int)_shown != _told)
             coinAmountText.SetNonLocalizedText((_told = (int)_shown).ToLocalizedIntFormatNumber("N0"));

@@ -19,7 +19,7 @@ public sealed class CoinPurse : Component, IEachFrame
         var plate = _coins.Whole;
         _amount = new CoinAmount(_coins);
         Group(0, 0, plate.Top(y, x).Off()).Fill().With(this);
-        _visit = [Pop(plate, 0.25f), Wait(2.6f), Fade(plate, 0), Hide(plate)];
+        _visit = [Pop(plate, 0.25f), Pause(2.6f), Fade(plate, 0), Hide(plate)];
     }
 
     public bool IsInSight => _coins.Whole.Active;

@@ -51,7 +51,7 @@ public sealed partial class ChestClaimRewardsPopup
             Show(confetti), Call(() => _canCollect = true), Pop(button),
         ];
         _openChestScenarios = [open];
-        _hideScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Sink(SceneObject)];
+        _hideScenario = [Hide(button), Meanwhile(Shift(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Sink(SceneObject)];
     }
 
     [Template("LevelChestPopup")]

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MassComp.Runtime;
 
-/// <summary>Tells who has seen a compensation, and in which words.</summary>
+/// <summary>Reports which players have seen a compensation, and its text.</summary>
 public sealed class MassCompAnalyticsService(EventMaker events, ILogger logger, ICollectedAccumulatedRewardsService collectedRewards)
     : FeatureReporter(events, logger, "mass-comp")
 {

@@ -32,10 +32,10 @@ public sealed class RemoteGiftPopUp : PopUp
             PopUpContainer = Moment(FeastTitle("A present for you!").Whole, OnCloseButtonDown,
                 Burst(2400).At(0, 60), Standing(Figure("guestFox", 600, 0.4f), -203, MomentGround + 46),
                 Standing(gift, 222, MomentGround - 10), Group(0, 0).At(222, MomentGround).With(dust), Twinkles(1000, 1100),
-                Telling("Somebody thought of you. It's already yours!").Whole,
+                FeastMessage("Somebody thought of you. It's already yours!").Whole,
                 Button("Continue", OnCloseButtonDown).Bottom(FeastButton)))
             .With(this);
-        _arrival = [Hide(gift), Wait(0.2f), Meanwhile(Land(gift)), Wait(FallSeconds), Sound(SoundFxType.BoxWiggleCreate), Call(dust.Play)];
+        _arrival = [Hide(gift), Pause(0.2f), Meanwhile(Land(gift)), Pause(FallSeconds), Sound(SoundFxType.BoxWiggleCreate), Call(dust.Play)];
     }
 
     public override string GetName() => ScreenName;

@@ -25,7 +25,7 @@ public abstract class RewardListPopup : PopupViewBase
         Screen(
             place.Sky,
             Giving(
-                (titleText = FeastTitle(title)).Whole, close: null, (descriptionText = TellingAbove(description)).Whole,
+                (titleText = FeastTitle(title)).Whole, close: null, (descriptionText = FeastMessageAbove(description)).Whole,
                 place, _rewards.SceneObject, Button(buttonText, GoOn)))
             .With(this);
         _showScenario = [.. Unveil(place.Sky, titleText.Whole)];

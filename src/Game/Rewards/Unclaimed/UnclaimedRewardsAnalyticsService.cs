@@ -18,11 +18,11 @@ public sealed class UnclaimedRewardsAnalyticsService(EventMaker events, ILogger 
         return Task.CompletedTask;
     }
 
-    private void OnUnclaimedPopUpDisplayed(UnclaimedRewardsViewData popup) => Tell("special_event_popup_displayed", popup, "event_ended");
-    private void OnUnclaimedPopUpClicked(UnclaimedRewardsViewData popup) => Tell("special_event_popup_clicked", popup, Tapped);
-    private void OnUnclaimedPopUpClosed(UnclaimedRewardsViewData popup) => Tell("special_event_popup_closed", popup, Tapped);
+    private void OnUnclaimedPopUpDisplayed(UnclaimedRewardsViewData popup) => ReportPopup("special_event_popup_displayed", popup, "event_ended");
+    private void OnUnclaimedPopUpClicked(UnclaimedRewardsViewData popup) => ReportPopup("special_event_popup_clicked", popup, Tapped);
+    private void OnUnclaimedPopUpClosed(UnclaimedRewardsViewData popup) => ReportPopup("special_event_popup_closed", popup, Tapped);
 
-    private void Tell(string name, UnclaimedRewardsViewData popup, string source, [CallerMemberName] string handler = "") => Report(
+    private void ReportPopup(string name, UnclaimedRewardsViewData popup, string source, [CallerMemberName] string handler = "") => Report(
         name, told => AddCommonUnclaimedPopupParams(told, popup.EventData).AddParam("source", source), handler: handler);
 
     private static IAnalyticsEvent AddCommonUnclaimedPopupParams(IAnalyticsEvent told, UnclaimedRewardsEventData data) => told

@@ -38,14 +38,14 @@ public sealed class AgeNotVerifiedPopup : Component
     public void Close()
     {
         _ageVerificationService?.OnPopupClicked(ReportedName);
-        TellOnce();
+        NotifyOnce();
         SceneObject.Destroy();
     }
 
     /// <summary>The caller is told in any case, however the popup was removed.</summary>
-    protected override void OnDestroy() => TellOnce();
+    protected override void OnDestroy() => NotifyOnce();
 
-    private void TellOnce()
+    private void NotifyOnce()
     {
         var tell = _onClosed;
         _onClosed = null;

@@ -8,7 +8,7 @@ public interface IAgeStatusLine
 {
     /// <summary>Where the player can prove it.</summary>
     Task<AgeStatusResponse?> Ask();
-    Task Tell(SetAgeStatusRequest status);
+    Task Send(SetAgeStatusRequest status);
 }
 
 public sealed class AgeStatusLine(HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user) : IAgeStatusLine
@@ -18,5 +18,5 @@ public sealed class AgeStatusLine(HttpProxyFactory http, IBackendConfiguration b
     private Uri Address => new UriBuilder(backend.ApiGatewayHostName) { Path = $"api/v1/users/{user.UserId}/age-status" }.Uri;
 
     public Task<AgeStatusResponse?> Ask() => Http.Get<AgeStatusResponse>(Address);
-    public Task Tell(SetAgeStatusRequest status) => Http.Post(Address, status);
+    public Task Send(SetAgeStatusRequest status) => Http.Post(Address, status);
 }

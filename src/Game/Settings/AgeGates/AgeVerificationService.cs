@@ -166,7 +166,7 @@ namespace Quillfen.Nelvora.AgeVerification
             }
             else
             {
-                // Without a word to the player, but who is too young doesn't get in.
+                // The message couldn't be shown. Still close the game, since the player is too young.
                 Leave(check);
             }
         }

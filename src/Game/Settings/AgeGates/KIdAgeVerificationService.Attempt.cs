@@ -11,7 +11,7 @@ public sealed partial class KIdAgeVerificationService
     {
         var requestId = $"{Guid.NewGuid()}";
         var url = await FetchKIdUrlAsync() ?? kidUrl;
-        Tell($"K-ID check attempt {_retryCount + 1}");
+        CoreLogger.Log($"K-ID check attempt {_retryCount + 1}", Tag);
         _analytics.ReportAgeRequestStarted(requestId, "kid");
         if (string.IsNullOrEmpty(url))
         {
@@ -29,7 +29,7 @@ public sealed partial class KIdAgeVerificationService
         try
         {
             var url = (await _line.Ask())?.Url;
-            Tell($"Fetched K-ID URL: {(url == null ? "null" : "obtained")}");
+            CoreLogger.Log($"Fetched K-ID URL: {(url == null ? "null" : "obtained")}", Tag);
             return url;
         }
         catch (Exception error)
@@ -48,11 +48,11 @@ public sealed partial class KIdAgeVerificationService
         try
         {
             _browser.Open(url);
-            Tell("K-ID Wait for browser close.");
+            CoreLogger.Log("K-ID Wait for browser close.", Tag);
             await Task.WhenAny(foreground.Task, decision.Task).WaitAsync(shutdown);
-            Tell("K-ID browser closed.");
+            CoreLogger.Log("K-ID browser closed.", Tag);
             var seconds = _configDefaultsService.GetClientDefault("age_verification_callback_timeout_sec", 5f);
-            Tell("wait on decision task");
+            CoreLogger.Log("wait on decision task", Tag);
             await Task.WhenAny(decision.Task, Wait.RealSeconds(seconds, shutdown));
             if (decision.Task.IsCompletedSuccessfully)
                 return await decision.Task;
@@ -60,26 +60,26 @@ public sealed partial class KIdAgeVerificationService
         catch (OperationCanceledException)
         {
             // The game ends or restarts.
-            Tell("Cancellation requested return Unknown from K-Id check");
+            CoreLogger.Log("Cancellation requested return Unknown from K-Id check", Tag);
         }
         finally
         {
             _browser.OnDismissed -= OnBrowserDismissed;
             _decisionSource = null;
         }
-        Tell("K-ID decision wait timed out or was cancelled.");
+        CoreLogger.Log("K-ID decision wait timed out or was cancelled.", Tag);
         return new KIdVerificationStatusMessage { AgeStatus = AgeStatus.Unknown };
 
         void OnBrowserDismissed()
         {
-            Tell("K-ID browser session dismissed.");
+            CoreLogger.Log("K-ID browser session dismissed.", Tag);
             foreground.TrySetResult();
         }
     }
 
     private void OnKIdVerificationStatusReceived(KIdVerificationStatusMessage message)
     {
-        Tell($"K-ID WS status received: {message.AgeStatus}");
+        CoreLogger.Log($"K-ID WS status received: {message.AgeStatus}", Tag);
         _browser.Close();
         _decisionSource?.TrySetResult(message);
     }

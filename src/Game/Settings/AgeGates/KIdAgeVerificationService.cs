@@ -42,18 +42,18 @@ public sealed partial class KIdAgeVerificationService(
     public async Task<bool> IsUserApproveToGame(string? kidAgeStatus, string? kidUrl, IKIdAgeVerificationPopup popup)
     {
         var shutdown = _shutdownCancellationTokenProvider.Token;
-        Tell($"IsUserApproveToGame: beStatus={kidAgeStatus}, country={_configurationService.ClientConfigData?.Country}");
+        CoreLogger.Log($"IsUserApproveToGame: beStatus={kidAgeStatus}, country={_configurationService.ClientConfigData?.Country}", Tag);
         if (!IsVerificationRequired())
         {
-            Tell("Age gate not required for this user.");
+            CoreLogger.Log("Age gate not required for this user.", Tag);
             return true;
         }
         var known = ParseAgeStatus(kidAgeStatus);
-        Tell($"Parsed BE age status: {known}");
+        CoreLogger.Log($"Parsed BE age status: {known}", Tag);
         if (known == AgeStatus.AgeNotRestricted)
             return true;
         var native = await TryNativePlatformCheck();
-        Tell($"Native platform result: {native}");
+        CoreLogger.Log($"Native platform result: {native}", Tag);
         if (native == AgeStatus.AgeNotRestricted)
             return true;
         if (native == AgeStatus.Minor)
@@ -61,7 +61,7 @@ public sealed partial class KIdAgeVerificationService(
         // A platform that is silent doesn't make a known minor older.
         if (native == AgeStatus.Unknown && known != AgeStatus.Minor && _configDefaultsService.GetToggle("allow_unknown_during_outage"))
         {
-            Tell("Allowing user with unknown status.");
+            CoreLogger.Log("Allowing user with unknown status.", Tag);
             return true;
         }
         await ShowAgeInfo(popup);
@@ -76,8 +76,6 @@ public sealed partial class KIdAgeVerificationService(
         AgeStatus.AgeNotRestricted => "AGE_NOT_RESTRICTED",
     };
 
-    private static void Tell(string message) => CoreLogger.Log(message, Tag);
-
     private async Task<bool> AskOutside(string? kidUrl, IKIdAgeVerificationPopup popup, CancellationToken shutdown)
     {
         var most = _configDefaultsService.GetClientDefault("max_age_verification_retries", 5);
@@ -89,7 +87,7 @@ public sealed partial class KIdAgeVerificationService(
                 return false;
             }
             var status = await TryKIdCheck(kidUrl, shutdown);
-            Tell($"User status after K-ID check: {status}");
+            CoreLogger.Log($"User status after K-ID check: {status}", Tag);
             if (status == AgeStatus.Minor)
                 return await Block(popup);
             if (status == AgeStatus.AgeNotRestricted)
@@ -97,7 +95,7 @@ public sealed partial class KIdAgeVerificationService(
             _retryCount++;
             CoreLogger.LogWarning($"Age gate attempt {_retryCount}/{most} returned unknown/unverified result.", Tag);
         }
-        Tell("Showing error popup.");
+        CoreLogger.Log("Showing error popup.", Tag);
         await popup.ShowErrorPopup();
         return false;
     }
@@ -108,7 +106,7 @@ public sealed partial class KIdAgeVerificationService(
             return false;
         var (userCountry, countryList) =
             (_configurationService.ClientConfigData?.Country, _configDefaultsService.GetClientDefault("age_gate_country_list", "BR"));
-        Tell($"userCountry: {userCountry}, countryList: {countryList}");
+        CoreLogger.Log($"userCountry: {userCountry}, countryList: {countryList}", Tag);
         return countryList.Split(',').Any(country => country.Trim().Equals(userCountry, StringComparison.OrdinalIgnoreCase));
     }
 
@@ -127,7 +125,7 @@ public sealed partial class KIdAgeVerificationService(
         var requestId = $"{Guid.NewGuid()}";
         _analytics.ReportAgeRequestStarted(requestId, "android");
         var result = await _ageVerificationService.GetNativePlatformAgeResult();
-        Tell($"Native OS raw result: {result.Status}");
+        CoreLogger.Log($"Native OS raw result: {result.Status}", Tag);
         var status = MapToNativePlatformAgeResult(result.Status);
         _analytics.ReportAgeRequestEnded(requestId, "android", status, result.Error, kIdStatus: null, kIdMethod: null);
         SendAgeStatusToBackend(status).Forget();
@@ -146,10 +144,10 @@ public sealed partial class KIdAgeVerificationService(
     {
         if (ageStatus is not (AgeStatus.Minor or AgeStatus.AgeNotRestricted))
             return;
-        Tell("Sending native age status to backend: " + TextOf(ageStatus));
+        CoreLogger.Log("Sending native age status to backend: " + TextOf(ageStatus), Tag);
         try
         {
-            await _line.Tell(new SetAgeStatusRequest(TextOf(ageStatus)));
+            await _line.Send(new SetAgeStatusRequest(TextOf(ageStatus)));
         }
         catch (Exception error)
         {
@@ -159,13 +157,13 @@ public sealed partial class KIdAgeVerificationService(
 
     private Task ShowAgeInfo(IKIdAgeVerificationPopup popup)
     {
-        Tell($"Showing age info popup. is new user: {_userInfo.IsFirstSessionAfterInstall}");
+        CoreLogger.Log($"Showing age info popup. is new user: {_userInfo.IsFirstSessionAfterInstall}", Tag);
         return _userInfo.IsFirstSessionAfterInstall ? popup.ShowInfoPopupNewUsers() : popup.ShowInfoPopupExistingUsers();
     }
 
     private async Task<bool> Block(IKIdAgeVerificationPopup popup)
     {
-        Tell("Showing blocked popup.");
+        CoreLogger.Log("Showing blocked popup.", Tag);
         _analytics.ReportBlockedPopupOpened();
         await popup.ShowBlockedPopup();
         return false;

@@ -57,7 +57,7 @@ public sealed class HoleGameBoosterController(
         foreach (var (type, booster) in _boosterActiveState)
         {
             booster.TimeRemaining = 0;
-            TellEnd(type);
+            NotifyOfEnd(type);
         }
         _isLevelPaused = false;
         _activeRecoveryBoosters = [];
@@ -122,7 +122,7 @@ public sealed class HoleGameBoosterController(
         foreach (var type in _expired)
         {
             _boosterActiveState.Remove(type);
-            TellEnd(type);
+            NotifyOfEnd(type);
         }
         _expired.Clear();
     }
@@ -170,7 +170,7 @@ public sealed class HoleGameBoosterController(
         }
     }
 
-    private static void TellEnd(BoosterType type) =>
+    private static void NotifyOfEnd(BoosterType type) =>
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(type, new HoleGameBoosterActivationStateUpdateData(IsActive: false, 0, 0));
 }
 

@@ -12,7 +12,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     private const float MostJolt = 0.08f;
     private const float JoltSeconds = 0.09f, JoltRate = 34;
 
-    /// <summary>How far the camera glances, as a share of the way.</summary>
+    /// <summary>How far the camera turns to something that it shows for a moment, as a share of the distance.</summary>
     private const float GlanceShare = 0.15f;
     private const float GlanceSeconds = 1.1f;
 

@@ -36,7 +36,7 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
         place.Z = MathF.Min(Keep(place.Z, near + FromNearEnd * zoom, far - FromFarEnd * zoom), hole.Z - Rim * radius + FromBoosters * zoom);
         var (left, right) = shores?.Sides(hole, place.Z, SeenRows * zoom) ?? (board.Min.X, board.Max.X);
         place.X = Keep(place.X, left + FromSides * zoom, right - FromSides * zoom);
-        // On a spit of land the hole's rim comes as near to the picture's edge as the shore does elsewhere.
+        // On a narrow strip of land, the hole's rim may come as near to the edge of the picture as the shore does elsewhere.
         var aside = MathF.Max(FromSides * zoom - radius, 0);
         place.X = Math.Clamp(place.X, hole.X - aside, hole.X + aside);
         return place;

@@ -84,7 +84,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         physicsCapability = new ItemPhysicsCapability(),
     };
 
-    /// <summary>Its lower edge rises like a sledge's, so that it doesn't catch on the next piece of floor.</summary>
+    /// <summary>The lower edge is rounded like that of a sledge, so that the body doesn't catch on the next piece of floor.</summary>
     private static HoleGameItemCachedColliderConfig DeckOf(Bounds box)
     {
         var corners =

@@ -78,7 +78,7 @@ public sealed partial class HoleGameItemsView
         var frustum = new Frustum(_worldCamera.ViewProjection);
         for (var i = 0; i < _cullTargetsSet.Count; i++)
             Cull(_cullTargetsSet[i], frustum, ground, hole, reach);
-        // With no floor known at all, every item would stand over nothing.
+        // Skipped while no floor is known, because every item would seem to stand over a gap.
         if (_floorCells is { Count: > 0 } cells)
             ConsumeOutOfBoundsStaticObjects(cells, _movingPlatforms?.PlatformCoordinates);
     }

@@ -26,7 +26,7 @@ public sealed partial class HoleGameItemsView
             var place = _levelState!.Items[Record(index).DataIndex].SpawnPosition;
             if (view.IsPhysicsActive)
             {
-                // A magnet wakes them where they will lie. From up there they would fall through the floor.
+                // If a magnet wakes a coin in the air, put it on the floor first. From such a height, it would fall through the floor.
                 if (view.Transform.Position.Y > place.Y + HighestHop)
                 {
                     view.Transform.Position = place;

@@ -18,7 +18,7 @@ public sealed partial class HoleGameItemsView
             ref readonly var record = ref Record(index);
             if (state.Consumed)
                 _reusableRecoveryDataList.Add(Describe(state));
-            // What flies was thrown by a producer that will throw again.
+            // Items in flight aren't saved, because their producer will throw again.
             else if (!record.IsInFlight && (state.Hidden || IsElsewhere(state, record)))
                 _reusableRecoveryDataList.Add(DescribePlace(Describe(state), state, record));
         }

@@ -81,7 +81,7 @@ internal static class BarrierPieces
         Scenario nudge = [Meanwhile(Sound(SoundFxType.BoxWiggleChains)), Call(async () => await Shake(chest))];
         Scenario leave =
         [
-            Wait(1.2f), Call(() => Burst(chest, Bursts.Dust, 3)),
+            Pause(1.2f), Call(() => Burst(chest, Bursts.Dust, 3)),
             Call(async () => await chest.Transform.LocalTo(new Vector3(0, -4, 0), 0.35f).Ease(Ease.InBack)),
             Call(() => chest.Active = false),
         ];
@@ -99,7 +99,7 @@ internal static class BarrierPieces
             Call(() => Burst(opening, Bursts.Grow, 1.4f)),
             Call(() => Burst(opening, Bursts.Treasure, 1)),
             Meanwhile(Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.12f).Ease(Ease.OutBack))),
-            Wait(0.06f),
+            Pause(0.06f),
             Call(() => wall.Enabled = false),
             Meanwhile(Play(leave)),
         ];

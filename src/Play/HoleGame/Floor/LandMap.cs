@@ -71,7 +71,7 @@ internal sealed class LandMap
 
     private bool IsFree(Vector3 from, Vector3 to, bool withFerries)
     {
-        // So close that no corner between two islands is jumped over.
+        // The points are so close to each other that no gap between two islands is missed.
         var steps = (int)(Vector3.Distance(from, to) / 0.15f) + 1;
         for (var i = 1; i <= steps; i++)
         {

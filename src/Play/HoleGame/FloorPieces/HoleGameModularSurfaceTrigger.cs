@@ -25,8 +25,8 @@ namespace Modules.HoleGame.Runtime.ModularSurface.View
         {
             this.modularSurfaceType = modularSurfaceType;
             Collider = collider;
-            collider.TriggerEnter += other => Tell<HoleGameModularSurfaceTriggerEnterSignal>(other);
-            collider.TriggerExit += other => Tell<HoleGameModularSurfaceTriggerExitSignal>(other);
+            collider.TriggerEnter += other => Notify<HoleGameModularSurfaceTriggerEnterSignal>(other);
+            collider.TriggerExit += other => Notify<HoleGameModularSurfaceTriggerExitSignal>(other);
         }
 
         public ModularSurfaceType modularSurfaceType { get; }
@@ -40,7 +40,7 @@ namespace Modules.HoleGame.Runtime.ModularSurface.View
             Collider.Enabled = true;
         }
 
-        private void Tell<T>(Collider other) where T : Signal<HoleGameModularSurfaceTriggerPayload>, new() =>
+        private void Notify<T>(Collider other) where T : Signal<HoleGameModularSurfaceTriggerPayload>, new() =>
             SignalBus.Get<T>().Invoke(new HoleGameModularSurfaceTriggerPayload(modularSurfaceType, other, groupId, Coordinates));
     }
 }

@@ -94,7 +94,7 @@ public partial class HoleGameLevelManager
     {
         _goldenTileQuestController.ClearCollectedGoldenTiles();
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
-        // Otherwise a resumed level would come back as it was left.
+        // Ends the last attempt and drops its saved state. Otherwise, a resumed level would begin as it was left.
         SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         LevelInitialize(details);
         LevelStart(details);

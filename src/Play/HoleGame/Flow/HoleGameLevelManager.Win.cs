@@ -172,13 +172,13 @@ public partial class HoleGameLevelManager
     }
 
     /// <summary>Reports only two of the steps, which is enough to know that the level is over.</summary>
-    protected virtual bool IsTold(int step) => step is 1 or 2;
+    protected virtual bool IsReported(int step) => step is 1 or 2;
 
     private void Reached(params ReadOnlySpan<int> steps)
     {
         foreach (var step in steps)
         {
-            if (IsTold(step))
+            if (IsReported(step))
                 Try(() => SignalBus.Get<LevelWinStepSignal>().Invoke(step, StepNames[step]));
         }
     }

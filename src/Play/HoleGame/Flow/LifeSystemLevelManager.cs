@@ -20,7 +20,7 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
     private LevelAnalyticsService? _reports;
 
     protected override IAsset? WinScreen => null;
-    protected override bool IsTold(int step) => true;
+    protected override bool IsReported(int step) => true;
 
     [Inject]
     public void Receive(ILevelAttemptNumberService attempts, Container container, LevelAnalyticsService reports) =>

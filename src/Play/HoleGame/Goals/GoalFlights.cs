@@ -31,7 +31,7 @@ internal sealed class OverHole : Component, IAfterFrame
     public IHoleGamePlayerView? Hole { get; internal set; }
 
     /// <summary>True while the player reads there which size the hole needs.</summary>
-    public bool TellsSize { get; internal set; }
+    public bool ShowsSize { get; internal set; }
 
     /// <summary>How wide the hole is seen, in canvas units.</summary>
     public float Width { get; private set; }
@@ -42,7 +42,7 @@ internal sealed class OverHole : Component, IAfterFrame
     /// </summary>
     public Vector3 WayOut(Vector3 target)
     {
-        var aside = TellsSize ? MathF.CopySign(1, Transform.ToLocal(target).X) : Random.Shared.NextSingle() * 1.4f - 0.7f;
+        var aside = ShowsSize ? MathF.CopySign(1, Transform.ToLocal(target).X) : Random.Shared.NextSingle() * 1.4f - 0.7f;
         return new Vector3(aside, 0.8f * (MathF.Sqrt(1 - aside * aside) - 1), 0) * (Width / 2);
     }
 

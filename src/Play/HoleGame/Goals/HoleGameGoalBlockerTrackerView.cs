@@ -31,7 +31,7 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
             tick = Icon("tick", 60).Right(30, middle).Off())
             .With(this);
         showScenario = [Pop(SceneObject)];
-        hideScenario = [Wait(0.6f), Fade(SceneObject, 0), Hide(SceneObject)];
+        hideScenario = [Pause(0.6f), Fade(SceneObject, 0), Hide(SceneObject)];
         completedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(goalTrackerText), Pop(tick)];
         priorityShowScenario = [Pop(SceneObject)];
         priorityHideScenario = [Hide(SceneObject)];

@@ -6,8 +6,6 @@ using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
-// The script's step of that name hides it.
-using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -120,7 +118,7 @@ public sealed class HoleGameGoalItemView : Component
     {
         _lastUpdatedNumber = newValue;
         Motions.Current.Kill(this);
-        Tweens.Value(_shownNumber, newValue, seconds, ShowAmount).For(this);
+        Move.Value(_shownNumber, newValue, seconds, ShowAmount).For(this);
     }
 
     private void ShowAmount(float amount)

@@ -65,7 +65,7 @@ public sealed class HeavyFall : Component, IAfterFrame
 
     public void AfterFrame()
     {
-        // A pause holds both.
+        // While the level is paused, the picture must not fall on, like the body.
         if (_item is { HasLeftPicture: true, Consumed: false, IsPhysicsActive: false })
             return;
         _time += GameHost.Current.Clock.Delta;

@@ -107,7 +107,7 @@ public sealed partial class HoleGamePlayerView
         _scenarioCached["PreboosterLightning"] = lightning;
         _scenarioCached["PreboosterHourglass"] = hourglass;
         _scenarioCached["PreboosterXpExtra"] = extraOn;
-        _magnetWaves = Loop(Burst(Bursts.Pull), Wait(0.2f));
+        _magnetWaves = Loop(Burst(Bursts.Pull), Pause(0.2f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
         Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];
         _magnetOnScenario = magnetOn;

@@ -74,7 +74,7 @@ public sealed partial class HoleGamePlayerView
 
     private void UpdateLevel(int levelValue, bool animate, float animationDuration, bool ignoreZoom)
     {
-        _levelText.Tell(levelValue + 1);
+        _levelText.ShowSize(levelValue + 1);
         var isShrunk = _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
         var level = isShrunk ? Math.Max(levelValue - _sizeDecrease, 0) : levelValue;
         var mechanic = _holeGameConfigService.GetCurrentHoleLevelMechanicConfig(level);
@@ -88,7 +88,7 @@ public sealed partial class HoleGamePlayerView
         _playerPropsPullHandler.OnSizeChanged(HoleRadius, level);
         PlayerTouchMovement.OnSizeChanged();
         Grow(scale, animate ? animationDuration : 0);
-        // After the last goal the camera is on its way to the hole.
+        // Don't change the zoom after the last goal, because the camera is already moving to the hole.
         if (!ignoreZoom && !_isFeasting)
             Zoom(mechanic?.Zoom ?? 1, animate ? animationDuration : 0);
     }

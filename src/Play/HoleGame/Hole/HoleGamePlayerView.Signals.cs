@@ -64,7 +64,7 @@ public sealed partial class HoleGamePlayerView
 
     private void OnGoalsReached(float secondsUntilWinScreen)
     {
-        // The level's manager, which listens later than the hole, now pauses the level. The hole must stay free, so that late prizes still fall in.
+        // The level's manager gets this signal after the hole, and pauses the level. The hole must not stop then, so that late prizes still fall in.
         SignalBus.Get<LevelPauseSignal>().Unsubscribe(LockInput);
         if (secondsUntilWinScreen > 0)
             Feast();

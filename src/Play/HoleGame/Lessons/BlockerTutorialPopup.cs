@@ -55,7 +55,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         _thing.Active = false;
         _goOn.Active = false;
         container.SceneObject.Active = false;
-        ScenarioBase takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; })];
+        ScenarioBase takeTaps = [Pause(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; })];
         takeTaps.ExecuteSafe();
     }
 

@@ -1,12 +1,12 @@
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.Tutorial;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace NewBoardEngine.Blockers;
 

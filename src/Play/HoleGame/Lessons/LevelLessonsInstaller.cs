@@ -3,7 +3,7 @@ using Modules.HoleGame.Runtime.Tutorials;
 
 namespace NewBoardEngine.Blockers;
 
-/// <summary>Teaches how levels are played.</summary>
+/// <summary>Installs the lessons about how levels are played.</summary>
 [RootInstaller]
 public sealed class LevelLessonsInstaller : IInstaller
 {

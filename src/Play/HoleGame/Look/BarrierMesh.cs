@@ -92,7 +92,7 @@ internal static class BarrierMesh
             builder.Triangle(Turned(-ModularSurfaceConst.HalfUnitSize, 0, 0), Point(0, on + 1), Point(0, on), shade.Pack());
             builder.Triangle(Turned(ModularSurfaceConst.HalfUnitSize, 0, 0), Point(steps, on), Point(steps, on + 1), shade.Pack());
         }
-        // It reaches into the next piece's.
+        // The rod is a little longer than the piece, so that neighbouring rods overlap.
         var rod = Turned(ModularSurfaceConst.UnitSize + 0.5f, 0.5f, 0.9f);
         builder.At(0, 4.15f, 0).RoundedBox(Vector3.Abs(rod), 0.2f, gold);
         return builder.Build();

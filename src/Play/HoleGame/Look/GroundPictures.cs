@@ -81,7 +81,7 @@ public static class GroundPictures
         brush.Disc(default, 0.32f, 4, "E6F7FF");
         Face(new Brush(m, size * 0.62f), 0.08f, 0.22f, "3F62B5", mood: Mood.Winks);
 
-        // No child hurts itself on its tips.
+        // Returns a star with round tips.
         static Vector2[] Rounded(float radius)
         {
             var corners = MeshBuilder.Star(tips, radius, radius * 0.53f);

@@ -82,7 +82,7 @@ public static class Relief
             Rugs.Flat(m, default, layer, part, paint, PatternOf(picture));
             if (IsSmall(picture))
                 continue;
-            // A disc is as broad as its radius, a bar as it is thick.
+            // Twice the area divided by the outline's length: the radius of a disc, or the thickness of a long bar.
             var doubleArea = part.Select((point, i) => Cross(point, part[(i + 1) % part.Length])).Sum();
             var breadth = MathF.Abs(doubleArea) / part.Select((point, i) => Vector2.Distance(point, part[(i + 1) % part.Length])).Sum();
             if (breadth < ThinnestCut)

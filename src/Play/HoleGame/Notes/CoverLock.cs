@@ -66,10 +66,10 @@ internal sealed class CoverLock : Component
             }
             _thing = thing.Box;
             _leaves = Math.Max(now + StaysSeconds, _isRead);
-            // Beyond the thing, as seen from the hole, it hides neither of them.
+            // Put the lock on the side of the thing that is away from the hole, where it covers neither of them.
             if (_shown == 0)
                 _side = hole != null && thing.Box.Center.Z < hole.PlayerPosition.Z ? -1 : 1;
-            Tell(needed);
+            ShowNeededSize(needed);
         }
         if (hole != null && HasLeft(hole))
         {
@@ -128,7 +128,7 @@ internal sealed class CoverLock : Component
 
     private float HalfWidth => MathF.Abs(Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X);
 
-    private void Tell(int needed)
+    private void ShowNeededSize(int needed)
     {
         if (_told == needed)
             return;

@@ -116,7 +116,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         var size = now >= _sizeIsRead - LockIsEarlier && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null;
         _lock.Point(size, cover, hole);
         Bar(_lock.ItemIndex);
-        _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null;
+        _spawnAnchor.Get<OverHole>()?.ShowsSize = _lock.ItemIndex != null;
     }
 
     /// <summary>Shows which thing the lock is about.</summary>

@@ -20,7 +20,7 @@ internal sealed class HoleSizeLabel : Component, IAfterFrame
 
     public HoleSizeLabel() => _words.SceneObject.With(this);
 
-    public void Tell(int size)
+    public void ShowSize(int size)
     {
         if (size > _size && _size > 0)
             _announced = GameHost.Current.Clock.Now + SizeNoteView.Seconds;

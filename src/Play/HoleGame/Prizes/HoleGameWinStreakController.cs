@@ -98,7 +98,7 @@ public sealed class HoleGameWinStreakController(
             }
             catch (Exception error)
             {
-                // A wrong number in the configuration must not keep others from what they do now.
+                // A wrong number in the configuration must not stop the code that has sent the signal.
                 logger.Error($"{ItemOf(kind)} stays as it is: {error.Message}", Tag);
             }
         }

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.HoleGame.Recovery;
 
-/// <summary>Tells how a level was left, how it goes on, and why one doesn't.</summary>
+/// <summary>Reports how a level was interrupted, and whether it continues or why it doesn't.</summary>
 public sealed class LevelRecoveryAnalyticsService(
     EventMaker events, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, PreboosterAnalyticService preboosterAnalyticService,
     IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService timeBaseLevelAnalyticsService,
@@ -47,10 +47,10 @@ public sealed class LevelRecoveryAnalyticsService(
     private void OnLevelStart(LevelEntranceDetails details)
     {
         if (details.gameState == GameState.NORMALSEQUENCE && levelRecoveryModeStateProvider.IsSnapshotLoaded)
-            TellHowItGoesOn().Forget();
+            ReportRecovery().Forget();
     }
 
-    private async Task TellHowItGoesOn()
+    private async Task ReportRecovery()
     {
         if (levelRecoveryModeStateProvider.TryLoadGameStateData<Dictionary<string, object?>>(LevelRecoveryDomain, out var kept))
             _cachedAnalytics = kept;

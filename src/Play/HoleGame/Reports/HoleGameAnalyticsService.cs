@@ -12,7 +12,7 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.HoleGame.Reports;
 
-/// <summary>Tells which obstacles players remove, and on which grounds they drive.</summary>
+/// <summary>Reports which obstacles the player removes, and which kinds of ground the hole touches.</summary>
 public sealed class HoleGameAnalyticsService(
     EventMaker events, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController,
     IHoleGameGoalBlockersController goalBlockersController, IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config)

@@ -2,7 +2,7 @@ using Core.ObjectPool;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>The little things that fly over the board: all levels share them.</summary>
+/// <summary>The pool of effects and notes, which all levels share.</summary>
 public sealed partial class HoleGameController
 {
     private const string Pool = "HoleGamePool";

@@ -9,7 +9,7 @@ public record struct InFlightItem(
     HoleGameItemView ItemView, Vector3 SpawnPosition, Vector3 LandingPosition, float ElapsedTime, float FlightDuration, float ArcAmplitude,
     float StraightPhaseRatio, Vector3 StraightPhaseEndPosition, SceneObject? ActiveIndicator, SceneObject? ActiveTrail, string ProducerItemId)
 {
-    /// <summary>First straight up, if there is such a part, and then along the arc.</summary>
+    /// <summary>The flight may begin with a straight part, which is followed by the arc.</summary>
     public readonly Vector3 Position
     {
         get

@@ -39,7 +39,7 @@ public sealed class AttemptBoardsCheck(
         if (await LookAndFetch(beforeFirstLook) is { } isLevelValid)
             return isLevelValid;
         if (levelService.AreBoardsValidForNextAttempt(plan.GameState, masters).cause == LevelService.UnreadableLevel)
-            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
+            GeneralErrorPopUp.ShowError(SomethingWentWrongPopUpType.BrokenLevel);
         else
             connectionCheck.ConnectionLostView.ShowConnectionLostPopup(plan.Source, onCompleteAction: null);
         return false;

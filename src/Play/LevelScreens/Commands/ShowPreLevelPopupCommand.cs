@@ -25,7 +25,7 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
     {
         if (IsOpen)
         {
-            CloseWhatCoversIt();
+            CloseCoveringPopups();
             return;
         }
         // Daily levels are no part of the row in which it comes.
@@ -42,7 +42,7 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
     }
 
     /// <summary>An explanation that was opened from the popup may have a "Play" of its own. The chosen boosters stay chosen.</summary>
-    private static void CloseWhatCoversIt()
+    private static void CloseCoveringPopups()
     {
         if (UIContainer.Instance?.screenManager is not { } screens || !screens.IsScreenActive(PreBoosterPopUp.ScreenName))
             return;

@@ -15,7 +15,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>Tells what players answer when they are asked whether to give a level up.</summary>
+/// <summary>Reports the player's answers to the question whether to give a level up.</summary>
 public sealed class AreYouSureAnalyticsService(
     EventMaker events, ILogger logger, IConfigDefaultsService configDefaultsService, IGameStateManager gameState,
     IRewardedAdsKeys rewardedAds, ITimeBaseLevelAnalyticsService timeBaseLevelAnalyticsService, IDailyPuzzleStanding? puzzle = null)
@@ -37,7 +37,7 @@ public sealed class AreYouSureAnalyticsService(
     }
 
     private void SendAreYouSurePopupImpression(AreYouSurePopupImpressionPayload popup) =>
-        Tell("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
+        ReportQuestion("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
         {
             AddQuestion(told, question, popup.ContentType);
             AddRewardedAdsAnalytics(told, question.Reason);
@@ -45,29 +45,29 @@ public sealed class AreYouSureAnalyticsService(
         });
 
     private void SendAreYouSurePopupClicked(AreYouSurePopupClickedPayload click) =>
-        Tell("level_fail_screen_click", click.DataWrapper, (told, question) =>
+        ReportQuestion("level_fail_screen_click", click.DataWrapper, (told, question) =>
         {
             AddQuestion(told.AddParam("click_type", GetClickType(click)), question, click.ContentType);
             AddDailyPuzzleFlowParams(told, withMission: true);
         });
 
     private void SendAreYouSureStripImpression(AreYouSureStripImpressionPayload strip) =>
-        Tell("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told));
+        ReportQuestion("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told));
 
     private void SendAreYouSureBannerImpression(AreYouSureBannerImpressionPayload banner) =>
-        Tell("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) =>
+        ReportQuestion("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) =>
             AddCommonParams(told, question, banner.BundleData, isClick: false));
 
     private void SendAreYouSureBannerClicked(AreYouSureBannerClickedPayload banner) =>
-        Tell("level_fail_offer_banner_click", banner.DataWrapper, (told, question) =>
+        ReportQuestion("level_fail_offer_banner_click", banner.DataWrapper, (told, question) =>
             AddCommonParams(told, question, banner.BundleData, isClick: true));
 
     private void SendHoldToSeeBoard(AreYouSureHoldToSeeBoardPayload hold) =>
-        Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told));
-    private void SendCoinBalanceClicked(AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper);
+        ReportQuestion("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told));
+    private void SendCoinBalanceClicked(AreYouSureCoinBalanceClickedPayload coins) => ReportQuestion("coin_balance_click", coins.DataWrapper);
 
     /// <param name="fill">Null for reports that don't concern the level.</param>
-    private void Tell(
+    private void ReportQuestion(
         string name, AreYouSureAnalyticsDataWrapper? question,
         Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper>? fill = null, [CallerMemberName] string handler = "")
     {

@@ -50,7 +50,7 @@ public sealed partial class AreYouSurePopupViewController
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(
-            new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
+            new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Pause(0.9f), Hide(strip)]));
         _popupComponent = SceneObject.Add(new AreYouSurePopupComponentView(title, _coins)
         {
             _popupComponentIn = [Pop(popup)],

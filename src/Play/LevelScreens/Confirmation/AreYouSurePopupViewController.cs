@@ -50,7 +50,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
 
     public void ShowNextStep()
     {
-        // A step that offers nothing has neither.
+        // Hide both, since only some steps show an offer or the board.
         _bannerViewController.Clear();
         _tapToSeeTheBoard.SetActive(false);
         if (_nextStepToShow < _viewData.AreYouSureSteps?.Count)
@@ -67,7 +67,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     {
         if (_isClosingPopup)
             return;
-        TellClick(AreYouSureClickType.Unspecified);
+        ReportClick(AreYouSureClickType.Unspecified);
         _viewData.MainButtonAction?.Invoke();
     }
 
@@ -75,7 +75,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     {
         if (_isClosingPopup)
             return;
-        TellClick(AreYouSureClickType.X);
+        ReportClick(AreYouSureClickType.X);
         ShowNextStep();
     }
 
@@ -164,7 +164,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     /// <summary>A pass that was bought here brings the player back into the level.</summary>
     private static void OnPassPurchased() => SignalBus.Get<AreYouSureReviveSignal>().Invoke();
 
-    private void TellClick(AreYouSureClickType type) =>
+    private void ReportClick(AreYouSureClickType type) =>
         SignalBus.Get<AreYouSurePopupClickedSignal>().Invoke(
             new AreYouSurePopupClickedPayload(_viewData.AnalyticsDataWrapper, _shownContentType, type));
 }

@@ -31,9 +31,9 @@ internal sealed class DayPuzzle : Component
             .With(this);
         Completion =
         [
-            Call(Toss), Wait(TossSeconds), Call(Drop), Wait(DropSeconds),
+            Call(Toss), Pause(TossSeconds), Call(Drop), Pause(DropSeconds),
             Sound(SoundFxType.TileClick), Haptic(), Hide(gap.SceneObject, _piece), Call(sparks.Play), Call(completed),
-            Meanwhile(Fade(flash.SceneObject, 0, 0.45f, from: 1)), Pulse(puzzle, 1.07f, 0.3f), Wait(0.15f),
+            Meanwhile(Fade(flash.SceneObject, 0, 0.45f, from: 1)), Pulse(puzzle, 1.07f, 0.3f), Pause(0.15f),
         ];
     }
 

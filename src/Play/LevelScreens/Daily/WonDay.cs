@@ -27,7 +27,7 @@ internal sealed class WonDay : Component
         Arrival =
         [
             Hide(_date.Whole, prize), Sound(SoundFxType.Win), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)),
-            Pop(calendar, 0.4f), .. completion, Meanwhile(Pop(_date.Whole)), Wait(0.15f), Pop(prize),
+            Pop(calendar, 0.4f), .. completion, Meanwhile(Pop(_date.Whole)), Pause(0.15f), Pop(prize),
         ];
     }
 

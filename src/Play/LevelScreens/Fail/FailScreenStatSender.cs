@@ -19,7 +19,7 @@ public sealed class FailScreenStatSender(
     private const string Toggle = "failscreen_areyousure_offer_toggle", RealMoney = "real_money";
 
     /// <summary>Only the dynamic store counts what it offers here.</summary>
-    private bool IsOfferTold => toggles.GetToggle("storeV2");
+    private bool IsOfferReported => toggles.GetToggle("storeV2");
 
     public void SendButtonClickedOnNewRetryFlow(NewRetryFlowButtonType button)
     {
@@ -33,8 +33,8 @@ public sealed class FailScreenStatSender(
     public void SendFailScreenButtonChosenStat(ButtonType button, string content, FailScreenDynamicBundleData offer)
     {
         GameStatsManager.OnFailScreenButtonSelection(button, content);
-        if (IsOfferTold)
-            Tell("fail_screen_button_chose", offer, told =>
+        if (IsOfferReported)
+            ReportOffer("fail_screen_button_chose", offer, told =>
                 told.AddParam("content", content).AddParam("reason", content).AddParam("button_type", button).AddParam("clicked_button", button));
         else
             level.SendFailScreenButtonChosenOldStat(button, content);
@@ -42,30 +42,31 @@ public sealed class FailScreenStatSender(
 
     public void SendNewFailPopupImpressionStat(string content, FailScreenDynamicBundleData offer)
     {
-        if (!IsOfferTold)
+        if (!IsOfferReported)
             return;
         SendOpenNewRetryFlow();
-        Tell("fail_screen_are_you_sure_popup_impression", offer, told => told.AddParam("content", content));
+        ReportOffer("fail_screen_are_you_sure_popup_impression", offer, told => told.AddParam("content", content));
     }
 
     private static void SendOpenNewRetryFlow() => new StatSender("open_new_fail_popup").AddPlayer().Send();
 
     public void SendFailPopupPromotionBannerClickedStat(string content, FailScreenDynamicBundleData offer) =>
-        Tell("fail_areyousure_screen_promotion_banner_clicked", offer, told => told.AddParam("content", content), "areyousure_offer_toggle");
+        ReportOffer("fail_areyousure_screen_promotion_banner_clicked", offer, told => told.AddParam("content", content), "areyousure_offer_toggle");
 
     public void SendNelvoPassPromotionImpression(FailScreenDynamicBundleData offer) =>
-        Tell("promotion_impression", offer, told =>
+        ReportOffer("promotion_impression", offer, told =>
         {
             var data = offer.GetAreYouSureAnalyticsData();
             AddPasses(told, offer).AddParam("currency", data.Currency).AddParam("source", data.Source);
         }, isPriced: false);
 
     public void SendNelvoPassPromotionClicked(ButtonType button, FailScreenDynamicBundleData offer) =>
-        Tell("promotion_popup_click", offer, told => AddPasses(told, offer).AddParam("button_type", button), isPriced: false);
+        ReportOffer("promotion_popup_click", offer, told => AddPasses(told, offer).AddParam("button_type", button), isPriced: false);
 
-    private void Tell(string name, FailScreenDynamicBundleData offer, Action<IAnalyticsEvent> fill, string toggle = Toggle, bool isPriced = true)
+    private void ReportOffer(
+        string name, FailScreenDynamicBundleData offer, Action<IAnalyticsEvent> fill, string toggle = Toggle, bool isPriced = true)
     {
-        if (IsOfferTold)
+        if (IsOfferReported)
             Report(name, told =>
             {
                 var data = offer.GetAreYouSureAnalyticsData();

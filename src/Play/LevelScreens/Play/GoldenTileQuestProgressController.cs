@@ -2,8 +2,6 @@ using Nelvora.Engine.Motion;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
-// The script's step of that name hides it.
-using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -64,7 +62,7 @@ public sealed class GoldenTileQuestProgressController : Component
         _onGoldenTileArrivedSequence?.Complete();
         var (bar, settings) = (progressBarContainer.Transform, goldenTileQuestProgressControllerAnimationSettings);
         bar.LocalScale = System.Numerics.Vector3.One;
-        _onGoldenTileArrivedSequence = Tweens.Sequence().For(SceneObject)
+        _onGoldenTileArrivedSequence = Move.Sequence().For(SceneObject)
             .Append(bar.ScaleTo(settings.expandedScale, settings.expandedDuration)).Append(bar.ScaleTo(1, settings.shrinkDuration));
     }
 }

@@ -76,20 +76,20 @@ public sealed partial class HoleGamePlayScreen
         [
             SpreadFrom(flake, currentShuffleButton.SceneObject, 0.25f, Ease.InQuad, fromScale: 0.8f), Hide(flake),
             Sound(SoundFxType.IceDamage), Haptic(), Show(_frozenTimer), Meanwhile(Pulse(clock, 1.4f)), Meanwhile(Fade(breath, 0, 0.35f, from: 1)),
-            Meanwhile(SpreadFrom(crystals, clock, 0.3f, Ease.OutQuad)), Wait(0.18f), Fade(frost, 1, 0.15f),
-            Wait(0.5f), Fade(frost, 0, 0.5f), Hide(frost, breath),
+            Meanwhile(SpreadFrom(crystals, clock, 0.3f, Ease.OutQuad)), Pause(0.18f), Fade(frost, 1, 0.15f),
+            Pause(0.5f), Fade(frost, 0, 0.5f), Hide(frost, breath),
         ];
         _unfreesScenario =
             [Sound(SoundFxType.IceRemoval), Hide(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(crystals, 0, 0.4f), Hide(crystals)];
-        _timeAddedScenario = [Pop(_timeAddedText), Wait(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
+        _timeAddedScenario = [Pop(_timeAddedText), Pause(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _addTimeScenario =
         [
             Call(FlyToClock), Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(clock, 1.2f)),
             Call(_timeAddedScenario.CancelExecution), Meanwhile(Steps.Play(_timeAddedScenario)),
         ];
-        _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
+        _timeOnScenario = [Show(stars), Shift(goals, seconds: 0)];
         // Without the stars below the clock, the goals also use their space.
-        _timeOffScenario = [Hide(stars), Move(goals, y: 24, seconds: 0)];
+        _timeOffScenario = [Hide(stars), Shift(goals, y: 24, seconds: 0)];
     }
 
     /// <summary>Below each other on the right. Without trackers the gauges come up to the header.</summary>

@@ -40,7 +40,7 @@ public partial class PlayScreen
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1),
         buttonAnimationCloseCurve = buttonAnimationCurve;
 
-    /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>
+    /// <summary>Only creates the parts. The derived classes arrange them.</summary>
     protected PlayScreen(TopUISelectorInLevel? topUI)
     {
         topUISelectorInLevel = topUI;

@@ -3,6 +3,7 @@ using Levels;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
@@ -16,7 +17,6 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 

@@ -102,11 +102,11 @@ public sealed class LevelWinStreakViewController : Component
     private static void Lose(List<SceneObject> discs, Action empty)
     {
         var falls = discs.AsEnumerable().Reverse().SelectMany(static (disc, order) => Fall(disc, order == 0 ? 0.5f : 0.2f));
-        ScenarioBase loss = [Wait(0.8f), .. falls, Call(empty)];
+        ScenarioBase loss = [Pause(0.8f), .. falls, Call(empty)];
         loss.ExecuteSafe();
 
         static BaseCommand[] Fall(SceneObject disc, float seconds) =>
-            [Meanwhile(Turn(disc, -150, seconds)), Meanwhile(Move(disc, x: 50, y: -70, seconds: seconds)), Fade(disc, 0, seconds)];
+            [Meanwhile(Turn(disc, -150, seconds)), Meanwhile(Shift(disc, x: 50, y: -70, seconds: seconds)), Fade(disc, 0, seconds)];
     }
 
     /// <summary>While the streak is locked, its own text says at which level it opens. Only two lengths of streaks are explained.</summary>

@@ -98,7 +98,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
         FitHeight();
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
-        TellImpression(arguments.willOpenGameState);
+        ReportImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);
         _vanityTokens.UpdateVanityTokensDescription(arguments.willOpenGameState, PlayerData.Progress);
         ShowPrizes();
@@ -196,7 +196,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         preBoosterPopUpContentController.Activate(_presents, hasJoined, crowns, arguments);
     }
 
-    private void TellImpression(GameState willOpenGameState)
+    private void ReportImpression(GameState willOpenGameState)
     {
         try
         {

@@ -5,7 +5,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Lets others take the front for a while.</summary>
+/// <summary>Closes the popup before a level for a while, so that another one can be shown.</summary>
 public interface IPreBoosterPopUpActivationHandler
 {
     bool IsPreBoosterPopUpOpen();

@@ -18,18 +18,19 @@ public sealed class SuperBoosterAnalyticsService(
     public override Task InitializeAsync()
     {
         Listen<SuperBoosterUnlockedSignal>(
-            (SuperBoosterUnlockedSignal.Payload news) => Tell("feature_unlocked").AddParam("min_level", news.MinLevel).Send());
+            (SuperBoosterUnlockedSignal.Payload news) => CreateReport("feature_unlocked").AddParam("min_level", news.MinLevel).Send());
         Listen<SuperBoosterEnabledSignal>(OnEnabled);
-        Listen<SuperBoosterShowLockedStateSignal>((int level) => Tell("feature_locked_state").AddParam("min_level", $"{level}").Send());
-        Listen<FeatureActivatedPopupImpressionSignal>((string _) => Tell("feature_activated_popup_impression").Send());
-        Listen<FeatureInfoPopupImpressionSignal>((string _) => Tell("feature_info_popup_impression").Send());
-        Listen<FeatureInfoPopupClickSignal>((string _) => Tell("feature_info_clicked").Send());
-        Listen<FeatureInfoPopupClosedSignal>((string _) => Tell("feature_info_popup_closed").Send());
+        Listen<SuperBoosterShowLockedStateSignal>((int level) => CreateReport("feature_locked_state").AddParam("min_level", $"{level}").Send());
+        Listen<FeatureActivatedPopupImpressionSignal>((string _) => CreateReport("feature_activated_popup_impression").Send());
+        Listen<FeatureInfoPopupImpressionSignal>((string _) => CreateReport("feature_info_popup_impression").Send());
+        Listen<FeatureInfoPopupClickSignal>((string _) => CreateReport("feature_info_clicked").Send());
+        Listen<FeatureInfoPopupClosedSignal>((string _) => CreateReport("feature_info_popup_closed").Send());
         Listen<SuperBoosterViewShowFailedSignal>((string from, string view) => metrics.Send(
             "client_super_booster_view_show_failed", new MetricDimension("request_from", from), new("type", view)));
         Listen<TutorialStepStartedAnalyticSignal>(
-            (string step, string _, string source) => TellStep("feature_tutorial_step_impression", step, source));
-        Listen<TutorialStepCompletedAnalyticSignal>((string step, string _, string source) => TellStep("feature_tutorial_step_click", step, source));
+            (string step, string _, string source) => ReportStep("feature_tutorial_step_impression", step, source));
+        Listen<TutorialStepCompletedAnalyticSignal>(
+            (string step, string _, string source) => ReportStep("feature_tutorial_step_click", step, source));
         return Task.CompletedTask;
     }
 
@@ -74,20 +75,20 @@ public sealed class SuperBoosterAnalyticsService(
             DecorateLevelEvent(earned, LevelResultKind.Win);
     }
 
-    private IAnalyticsEvent Tell(string name) => CreateEvent(name).AddParam("type", Type);
+    private IAnalyticsEvent CreateReport(string name) => CreateEvent(name).AddParam("type", Type);
 
     private void OnEnabled(SuperBoosterEnabledSignal.Payload news)
     {
-        Tell(news.IsEnabled ? "feature_activated" : "feature_deactivated")
+        CreateReport(news.IsEnabled ? "feature_activated" : "feature_deactivated")
             .AddParamIfNotNull("reason", areYouSure.GetAreYouSureAnalyticsDataWrapper()?.Reason.ToString())
             .Send();
         metrics.Send("client_super_booster_activated");
     }
 
-    private void TellStep(string name, string step, string source)
+    private void ReportStep(string name, string step, string source)
     {
         if (source == Type)
-            Tell(name)
+            CreateReport(name)
                 .AddParam("name", step switch
                 {
                     "SuperBoosterInfo" => "introduce_pre_level_bar_and_info",

@@ -17,8 +17,8 @@ public sealed class SuperBoosterAssetService(
     private SuperBoosterIconView? _badge;
     private bool _isPopupQueued;
 
-    private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
-    private static bool IsFeatureToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.FeaturePopupShownKey) == 0;
+    private static bool MustAnnounceActivation => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
+    private static bool MustAnnounceFeature => PlayerPrefs.Current.GetInt(SuperBoosterConsts.FeaturePopupShownKey) == 0;
 
     /// <summary>The last of the welcome.</summary>
     public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? 20 : 0;
@@ -27,12 +27,12 @@ public sealed class SuperBoosterAssetService(
     {
         if (!booster.IsFeatureActiveAndUnlocked())
             yield break;
-        // Beside all others at once: after the first popup it would push them from under the finger.
+        // Show the badge at once, together with the others. If it came after the first popup, the other badges would move while the player taps them.
         var badge = ShowBadgeAsync(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(
             () => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
-        if (IsActivationToBeTold || IsFeatureToBeTold)
-            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, priority);
+        if (MustAnnounceActivation || MustAnnounceFeature)
+            yield return new SuperBoosterShowPopupAction(() => ShowOnce(requestFrom), static () => MustAnnounceActivation, priority);
     }
 
     /// <summary>Tapping the badge opens the popup. A second tap must not queue it again.</summary>
@@ -65,14 +65,14 @@ public sealed class SuperBoosterAssetService(
     }
 
     /// <summary>Remembers each popup as shown before opening it, so that one that can't open isn't tried forever.</summary>
-    private async Task TellOnce(RequestFrom requestFrom)
+    private async Task ShowOnce(RequestFrom requestFrom)
     {
-        if (IsActivationToBeTold)
+        if (MustAnnounceActivation)
         {
             PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
             await ShowFeatureActivatedPopupAsync();
         }
-        else if (IsFeatureToBeTold)
+        else if (MustAnnounceFeature)
         {
             PlayerPrefs.Current.Set(SuperBoosterConsts.FeaturePopupShownKey, 1);
             await ShowFeaturePopupAsync(requestFrom, actions.IsActiveActionsInSequence(SequenceKind.Lobby));

@@ -32,7 +32,7 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
                 .At(0, 0),
             title = FeastTitle("Super booster").Whole,
             _shoe = Icon("wingedShoe", 600).At(0, 110).SceneObject,
-            words = Telling("Your hole is faster until you lose a level!").Whole,
+            words = FeastMessage("Your hole is faster until you lose a level!").Whole,
             goOn = Button("Continue", GoOn).Bottom(FeastButton).SceneObject)
             .With(this);
         _showScenario =
@@ -42,7 +42,7 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
         ];
         _jumpScenario =
         [
-            Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Move(_shoe, y: -960, seconds: 0.45f),
+            Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Shift(_shoe, y: -960, seconds: 0.45f),
             Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_shoe, 0, 0.1f), Call(PlayButtonAnimation),
         ];
         _hideScenario = [Fade(sky, 0, 0.2f)];

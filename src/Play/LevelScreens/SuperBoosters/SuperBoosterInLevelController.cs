@@ -45,7 +45,7 @@ public sealed class SuperBoosterInLevelController : GameView
         // Runs after everything with which the level begins.
         shootFireBallsWithDelay =
         [
-            Wait(1), Pulse(_shoe, 1.5f, 0.3f), Fade(ball, 1, 0.05f), ComeFrom(ball, x: -420, y: -560, seconds: 0.45f),
+            Pause(1), Pulse(_shoe, 1.5f, 0.3f), Fade(ball, 1, 0.05f), ComeFrom(ball, x: -420, y: -560, seconds: 0.45f),
             Sound(SoundFxType.SuperChameleonFireHit), Fade(ball, 0, 0.15f), Hide(ball),
         ];
     }

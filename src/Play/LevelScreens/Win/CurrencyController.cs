@@ -10,7 +10,7 @@ public sealed class CurrencyController(LocalizedText currencyText, SceneObject c
     /// <summary>The time in which the coins fly in.</summary>
     private const float addCurrencyAnimationDuration = 0.3f;
 
-    /// <summary>Follows the number on the screen when that has arrived.</summary>
+    /// <summary>The amount that the counter shows. It changes when the animation of the number has ended.</summary>
     public int CurrencyAmount { get; private set; }
 
     public void Initialize(int amount)

@@ -24,7 +24,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
     /// <summary>The time until a new area is in its place.</summary>
     private const float SecondsToLand = 0.7f;
 
-    private readonly LocalizedText titleText = Tag("", 460, Orange, 96), headerText = FeastTitle(""), explanationText = Telling("");
+    private readonly LocalizedText titleText = Tag("", 460, Orange, 96), headerText = FeastTitle(""), explanationText = FeastMessage("");
     private readonly SceneObject featureImageHolder = Group(0, 0).Fill(), _place = Group(0, 0).Fill(), _words;
     private readonly ScenarioBase showScenarioTbb;
 
@@ -91,8 +91,8 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
             _place.Add(hole.Rim).Add(ground).Add(hole.Depth);
             _hideScenario =
             [
-                Meanwhile(Fade(_words, 0, SinkSeconds)), Call(SinkPicture), Wait(SinkSeconds),
-                Call(() => hole.Open(OpenSeconds).For(SceneObject)), Wait(OpenSeconds),
+                Meanwhile(Fade(_words, 0, SinkSeconds)), Call(SinkPicture), Pause(SinkSeconds),
+                Call(() => hole.Open(OpenSeconds).For(SceneObject)), Pause(OpenSeconds),
             ];
             featureImageHolder.Add(
                 Group(

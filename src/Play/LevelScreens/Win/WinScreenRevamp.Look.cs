@@ -121,17 +121,17 @@ public sealed partial class WinScreenRevamp
         _feature.Whole.Add(new Mask());
         _feature.Whole.Add(featureProgressController = new WinScreenFeatureProgressController(_feature.Bar, feature, _feature.Title)
         {
-            showCheckMarkScenario = [Meanwhile(Pulse(feature, 1.4f)), Pop(_feature.Check), Wait(0.1f)],
-            makeRoomScenario = [Move(_feature.Content, x: -ProgressTiles.Width, seconds: 0.2f), Hide(_feature.Check)],
+            showCheckMarkScenario = [Meanwhile(Pulse(feature, 1.4f)), Pop(_feature.Check), Pause(0.1f)],
+            makeRoomScenario = [Shift(_feature.Content, x: -ProgressTiles.Width, seconds: 0.2f), Hide(_feature.Check)],
             progressBarSlideScenario = [ComeFrom(_feature.Content, x: ProgressTiles.Width, seconds: 0.25f)],
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         _showScenario = [Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))];
-        _hideScenario = [Wait(CurtainSeconds)];
+        _hideScenario = [Pause(CurtainSeconds)];
         _leaveAtOnceScenario = [Hide(SceneObject)];
         // First, only light appears inside the opening hole. Its edge would cut through anything else.
-        headerAppear = [Sound(SoundFxType.Win), Wait(OpeningSeconds), Call(ShowPage), Wait(0.16f)];
+        headerAppear = [Sound(SoundFxType.Win), Pause(OpeningSeconds), Call(ShowPage), Pause(0.16f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
         _starsScenarios =
         [
@@ -140,10 +140,10 @@ public sealed partial class WinScreenRevamp
         ];
         bottomButtonsAppear =
         [
-            Sound(SoundFxType.ShineButtonPlay), Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Wait(BetweenButtons), Pop(others),
+            Sound(SoundFxType.ShineButtonPlay), Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Pause(BetweenButtons), Pop(others),
         ];
         featureProgressAppear = [Meanwhile(Pulse(_feature.Content, 1.08f))];
-        _pageLeadsOn = [Wait(BeforePageLeadsOn), Show(_anywhere)];
+        _pageLeadsOn = [Pause(BeforePageLeadsOn), Show(_anywhere)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
     }
@@ -223,7 +223,7 @@ public sealed partial class WinScreenRevamp
             Vector2.Distance(board.Camera.ToScreen(board.HoleCenter - side), board.Camera.ToScreen(board.HoleCenter + side));
     }
 
-    /// <summary>All of it at once, and solid.</summary>
+    /// <summary>Shows the whole page at once, without any transparency.</summary>
     private void ShowPage()
     {
         Placing.RectOf(_page).MotionAlpha = 1;

@@ -58,7 +58,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         else
             _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
         timeLeftView.Whole.Active = data.ShowTimeLeft;
-        // A bonus level may last until then.
+        // Only a bonus level can be won when no time is left.
         if (data.TimeLeft <= 0)
             timeLeftView.SetLocalization("Time is up!", "Time’s up!");
         else
@@ -89,7 +89,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         {
             _logger?.Error($"Failed during view animation. Exception {error}", Tag);
         }
-        EnsureThereIsAWayOn();
+        LeaveIfStuck();
         if (!_isClosed)
             _reviews?.TryShowRateUs().Forget();
     }
@@ -139,7 +139,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             return;
         _analytics?.SendWinScreenButtonClicked("next_level");
         _betweenLevelsEventsProvider?.ShowEvent("HomeWinScreen");
-        WinScreenHome.Tell();
+        WinScreenHome.ReportClick();
         Close();
         if (_data.WinScreenArguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
             _data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.ReturnToLobby;
@@ -168,7 +168,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private async Task Present(WinScreenPopupData data)
     {
-        TellOpened(data);
+        ReportOpened(data);
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
         await headerAppear.ExecuteCommandsSafe();
@@ -186,7 +186,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         _pageLeadsOn.ExecuteSafe();
     }
 
-    /// <summary>Only what this win has unlocked is waited for.</summary>
+    /// <summary>Only waits for the animation if this win has unlocked the feature.</summary>
     private async Task ShowFeature(WinScreenFeatureProgressData feature)
     {
         await featureProgressAppear.ExecuteCommandsSafe();
@@ -228,7 +228,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     }
 
     /// <summary>Whatever fails, there must be a button, or the player would be stuck on this screen.</summary>
-    private void EnsureThereIsAWayOn()
+    private void LeaveIfStuck()
     {
         if (_isClosed || _tapToContinue.Exists(static tap => tap.SceneObject.ActiveInHierarchy && tap.CanInteract))
             return;
@@ -236,7 +236,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         OnTapToContinueButtonClick();
     }
 
-    private void TellOpened(WinScreenPopupData data)
+    private void ReportOpened(WinScreenPopupData data)
     {
         var payload = new WinScreenOpenedAnalyticsPayload(
             data.WinScreenArguments.coinReward?.Amount ?? 0, rewardedAdsViewController.MultiplyCoinsBy, currencyController.TotalCoinAmount,

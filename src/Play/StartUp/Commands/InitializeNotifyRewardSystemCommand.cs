@@ -9,7 +9,7 @@ public sealed class InitializeNotifyRewardSystemCommand(ServiceLocatorBootstrapp
 {
     public Task ExecuteAsync()
     {
-        // The sequence has emptied the locator.
+        // Register the container again, since the start-up sequence has cleared the locator.
         ServiceLocator.Add<INotificationContainer>(bootstrapper.NotificationContainer);
         return Task.CompletedTask;
     }

@@ -62,7 +62,7 @@ public sealed partial class SceneLoader
             new LoadLegacyDataCommand().Execute();
             await sdks.InitializeCriticalAfterLoading(_configInitializer, Shutdown);
             BaseData.DeferStoreFlush = true;
-            TellOfNewPlayer();
+            ReportNewPlayer();
             Try(LocalizationUtil.UpdateLocalizationWithId);
             Reach(0.1f);
             await AskForTerms();
@@ -89,7 +89,7 @@ public sealed partial class SceneLoader
         }
         finally
         {
-            SaveWhatWasHeldBack();
+            SaveDelayedChanges();
         }
     }
 
@@ -142,7 +142,7 @@ public sealed partial class SceneLoader
         sceneLoaderProgressBarController.Rest(false);
     }
 
-    private void TellOfNewPlayer()
+    private void ReportNewPlayer()
     {
         EventManager.InvokeOnStartupFunnelStepOpened(1);
         if (!_container.Resolve<IUserInfo>().IsFirstSessionAfterInstall)

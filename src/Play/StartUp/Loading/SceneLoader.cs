@@ -86,7 +86,7 @@ public sealed partial class SceneLoader(
     private void HandOver()
     {
         StartManagersSceneLoad();
-        SaveWhatWasHeldBack();
+        SaveDelayedChanges();
         StartProgressBar();
         _container.Resolve<StaggeredSDKInitializer>().InitializeNonCriticalBackground(Shutdown);
     }
@@ -113,7 +113,7 @@ public sealed partial class SceneLoader(
         _managersSceneLoadOp!.HoldsActivation = false;
     }
 
-    private static void SaveWhatWasHeldBack()
+    private static void SaveDelayedChanges()
     {
         BaseData.DeferStoreFlush = false;
         LegacyKeyValueStore.Save();

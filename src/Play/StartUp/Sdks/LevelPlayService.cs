@@ -47,7 +47,7 @@ public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo
         }
     }
 
-    /// <summary>Called by the service, as is the next. Either way nothing more is to be waited for.</summary>
+    /// <summary>The service calls this method or the next one. In both cases, the start needn't wait any longer.</summary>
     public void adQualitySdkInitSuccess() => _adQualityInitializationComplete = true;
     public void adQualitySdkInitFailed(int adQualityInitError, string errorMessage) => _adQualityInitializationComplete = true;
 }

@@ -17,7 +17,7 @@ public sealed class LocalizationFontHandler : GameView
     protected override void OnWake()
     {
         AddFonts();
-        Listen<LocalizationUpdatedSignal>(KeepWhatIsNeeded);
+        Listen<LocalizationUpdatedSignal>(ReleaseUnusedFonts);
         Listen<AddDefaultLocalizationFontSignal>(AddFonts);
     }
 
@@ -27,7 +27,7 @@ public sealed class LocalizationFontHandler : GameView
         Fonts.AddFallback(FallbackFont.Arabic);
     }
 
-    private void KeepWhatIsNeeded()
+    private void ReleaseUnusedFonts()
     {
         if (!LocalizationUtil.IsAsianAlphabets())
             Fonts.RemoveFallback(FallbackFont.Asian);

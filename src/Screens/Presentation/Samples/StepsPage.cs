@@ -30,10 +30,10 @@ internal sealed class StepsPage : Component
             Meanwhile(Fade(shade, Darkness)),
             Pop(panel),
             ComeFrom(gift, x: -700),
-            Move(gift, y: 60, seconds: 0.15f),
-            Move(gift, seconds: 0.15f),
+            Shift(gift, y: 60, seconds: 0.15f),
+            Shift(gift, seconds: 0.15f),
             Pop(button)];
-        _hideScenario = [Meanwhile(Fade(shade, 0)), Move(panel, y: 2000), Wait(0.4f), Call(_showScenario.Execute)];
+        _hideScenario = [Meanwhile(Fade(shade, 0)), Shift(panel, y: 2000), Pause(0.4f), Call(_showScenario.Execute)];
     }
 
     [Sample("steps")]

@@ -17,7 +17,7 @@ public static class Rockets
     /// <param name="sky">They burst in it.</param>
     public static ScenarioBase Over(SceneObject sky)
     {
-        var fireworks = Loop([.. All.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);
+        var fireworks = Loop([.. All.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Pause(1.2f)]);
         sky.Add(fireworks);
         return fireworks;
     }
@@ -29,6 +29,6 @@ public static class Rockets
         flash.Tint = Color.Hex(color);
         sky.Add(rocket.Off()).Add(flash.SceneObject.Off()).Add(Pieces.Group(0, 0).At(x, y).With(burst));
         ScenarioBase flight = [ComeFrom(rocket, -x / 2, -1100, 0.5f), Hide(rocket), Call(burst.Play), Fade(flash, 0, 0.5f, from: 0.5f), Hide(flash)];
-        return [Wait(after), Meanwhile(Play(flight))];
+        return [Pause(after), Meanwhile(Play(flight))];
     }
 }

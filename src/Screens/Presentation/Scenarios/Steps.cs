@@ -78,7 +78,7 @@ public static class Steps
     public static BaseCommand Sink(SceneObject page) => Moving(page, () => PartMotion.Of(page).Sink(0.28f));
 
     /// <summary>Moves the part to a distance from its place; without a distance, back to it.</summary>
-    public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
+    public static BaseCommand Shift(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(new Vector2(x, y), seconds).Ease(Ease.InOutCubic));
 
     /// <summary>Moves the part from a distance to its place.</summary>
@@ -103,7 +103,7 @@ public static class Steps
     public static BaseCommand Wiggle(SceneObject part, float degrees, float seconds = 0.34f) => Moving(part, () =>
         PartMotion.Of(part).Wiggle(degrees, seconds).Ease(Ease.Linear));
 
-    public static BaseCommand Wait(float seconds) => new DelayCommand { _secondsToWait = seconds };
+    public static BaseCommand Pause(float seconds) => new DelayCommand { _secondsToWait = seconds };
 
     /// <summary>Time to look at something. A touch ends it.</summary>
     public static BaseCommand Admire(float seconds) => Call(async () =>

@@ -24,13 +24,13 @@ public static partial class Pieces
     }
 
     /// <summary>The message of a great moment, above its button.</summary>
-    public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 206);
+    public static LocalizedText FeastMessage(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 206);
 
     /// <summary>A text below the title, for screens where the prizes rise above the button.</summary>
-    public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
+    public static LocalizedText FeastMessageAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
 
     /// <summary>Two short lines on one plate, the one that matters more above.</summary>
-    public static SceneObject TellingAbove(LocalizedText first, LocalizedText second)
+    public static SceneObject FeastMessageAbove(LocalizedText first, LocalizedText second)
     {
         const float width = 940, height = 190;
         var plate = Plate(Surfaces.Sunk(Dark, 46), width, height, first.SceneObject.At(0, 38), second.SceneObject.At(0, -36));
@@ -39,10 +39,10 @@ public static partial class Pieces
     }
 
     /// <summary>The same with a smaller, less important line below.</summary>
-    public static LocalizedText Telling(string words, string more)
+    public static LocalizedText FeastMessage(string words, string more)
     {
         const float line = 62;
-        var telling = Telling(words);
+        var telling = FeastMessage(words);
         telling.Whole.Get<GrowsWithWords>()!.Below = line;
         telling.Whole.Add(Label(more, Words.At(50).On(Dark), 860).Bottom(22));
         telling.SceneObject.At(0, line / 2);

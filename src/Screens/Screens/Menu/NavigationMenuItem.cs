@@ -24,7 +24,7 @@ public sealed class NavigationMenuItem : Component, IPressTarget
         selectedScenario = [Call(() => tab.IsSelected = true)];
         deselectedScenario = [Call(() => tab.IsSelected = false)];
         inactiveClickScenario =
-            [Sound(SoundFxType.ButtonDown), Move(tab, x: -12, seconds: 0.06f), Move(tab, x: 12, seconds: 0.08f), Move(tab, seconds: 0.06f)];
+            [Sound(SoundFxType.ButtonDown), Shift(tab, x: -12, seconds: 0.06f), Shift(tab, x: 12, seconds: 0.08f), Shift(tab, seconds: 0.06f)];
     }
 
     public int PageIndex { get; private set; }

@@ -19,7 +19,7 @@ public sealed class OfflineFloatingMessageView : Component
         banner.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.WeakConnectionPopup });
         banner.Top(330).With(this);
         banner.Active = false;
-        openScenario = [Pop(banner), Wait(2.5f), Fade(banner, 0), Call(() => banner.Active = false)];
+        openScenario = [Pop(banner), Pause(2.5f), Fade(banner, 0), Call(() => banner.Active = false)];
     }
 
     [Sample("offlineMessage")]

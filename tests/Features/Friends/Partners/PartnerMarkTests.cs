@@ -17,12 +17,12 @@ public sealed class PartnerMarkTests
         events.Befriend("join");
         var provider = events.Get<InvitePartnerProvider>();
         events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count > 0);
-        Tell<PromotionRegisterSignal>("unknown", "", "somebody unknown");
+        Send<PromotionRegisterSignal>("unknown", "", "somebody unknown");
         Assert.Equal(None, Mark());
-        Tell<PromotionRemoveSignal>("unknown");
+        Send<PromotionRemoveSignal>("unknown");
 
         // This partner has left the game and isn't a friend any more, but their gift still waits.
-        Tell<PromotionRegisterSignal>("first", "", Gone, Luna);
+        Send<PromotionRegisterSignal>("first", "", Gone, Luna);
         Assert.Equal(News, Mark());
         events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Luna);
         SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
@@ -34,22 +34,22 @@ public sealed class PartnerMarkTests
         Assert.Equal("3", Mark());
 
         // Only one event can run at a time.
-        Tell<PromotionRegisterSignal>("second", Luna);
+        Send<PromotionRegisterSignal>("second", Luna);
         Assert.Equal(("first", true), (provider.EventId, provider.IsButtonActive()));
-        Tell<PromotionRemoveSignal>("first");
+        Send<PromotionRemoveSignal>("first");
         Assert.Equal((None, false), (Mark(), provider.IsButtonActive()));
-        Tell<PromotionRegisterSignal>("second", Luna);
+        Send<PromotionRegisterSignal>("second", Luna);
         Assert.Equal(("second", News), (provider.EventId, Mark()));
 
         // The event is ended early, and the backend announces the next one, which begins in a few days.
         SignalBus.Get<PromotionClosePopupIdentitySignal>().Invoke("second");
-        Tell<PromotionRegisterSignal>("third", start: long.MaxValue - 1, end: long.MaxValue, Luna);
+        Send<PromotionRegisterSignal>("third", start: long.MaxValue - 1, end: long.MaxValue, Luna);
         Assert.Equal(("third", false), (provider.EventId, provider.IsButtonActive()));
-        Tell<PromotionRegisterSignal>("fourth", Luna);
+        Send<PromotionRegisterSignal>("fourth", Luna);
         Assert.Equal(("fourth", true), (provider.EventId, provider.IsButtonActive()));
 
         // The device's clock is slightly behind. So the ended event still runs for it when it hears of the next one.
-        Tell<PromotionRegisterSignal>("fifth", start: long.MaxValue - 1, end: long.MaxValue, Luna);
+        Send<PromotionRegisterSignal>("fifth", start: long.MaxValue - 1, end: long.MaxValue, Luna);
         Assert.Equal(("fourth", true), (provider.EventId, provider.IsButtonActive()));
         SignalBus.Get<PromotionClosePopupIdentitySignal>().Invoke("fourth");
         Assert.Equal(("fifth", false), (provider.EventId, provider.IsButtonActive()));
@@ -66,7 +66,7 @@ public sealed class PartnerMarkTests
     {
         using var events = new EventGame(level: 6);
         Assert.False(IsOffered());
-        Tell<PromotionRegisterSignal>("first", "");
+        Send<PromotionRegisterSignal>("first", "");
         Assert.True(IsOffered());
 
         bool IsOffered()
@@ -80,10 +80,10 @@ public sealed class PartnerMarkTests
 
     /// <param name="id">The event's id.</param>
     /// <param name="partners">The partners' names. An empty name is a free place.</param>
-    private static void Tell<TSignal>(string id, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
-        Tell<TSignal>(id, start: 0, end: long.MaxValue, partners);
+    private static void Send<TSignal>(string id, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
+        Send<TSignal>(id, start: 0, end: long.MaxValue, partners);
 
-    private static void Tell<TSignal>(string id, long start, long end, params string[] partners)
+    private static void Send<TSignal>(string id, long start, long end, params string[] partners)
         where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
         SignalBus.Get<TSignal>().Invoke("invite_partner", new PromotionRegistrationData(
             new PromotionLiveOpConfig

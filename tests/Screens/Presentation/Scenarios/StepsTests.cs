@@ -151,15 +151,15 @@ public sealed class StepsTests : IDisposable
         public TestView()
         {
             new SceneObject("view", new RectTransform()).Add(Lid).Add(Button).With(this);
-            ShowScript = [Hide(Lid, Button), Wait(0.1f), Pop(Button), Meanwhile(Move(Lid, y: 120)), Fade(Button, 0.5f), Call(() => Calls++)];
+            ShowScript = [Hide(Lid, Button), Pause(0.1f), Pop(Button), Meanwhile(Shift(Lid, y: 120)), Fade(Button, 0.5f), Call(() => Calls++)];
             Shake =
             [
-                Meanwhile(Wiggle(Button, 10)), Move(Lid, x: -12, seconds: 0.06f),
-                Move(Lid, x: 12, seconds: 0.08f), Move(Lid, seconds: 0.06f), Call(() => Calls++),
+                Meanwhile(Wiggle(Button, 10)), Shift(Lid, x: -12, seconds: 0.06f),
+                Shift(Lid, x: 12, seconds: 0.08f), Shift(Lid, seconds: 0.06f), Call(() => Calls++),
             ];
             Effects = [new() { ScenarioKey = "count", Scenario = [Call(() => Calls++)] }];
             Glow = Loop(Turn(Lid, degrees: 360, seconds: 1));
-            Party = [Show(Lid), Play(Loop(Wait(0.1f), Call(() => Calls++)))];
+            Party = [Show(Lid), Play(Loop(Pause(0.1f), Call(() => Calls++)))];
         }
 
         public int Calls { get; private set; }

@@ -22,7 +22,7 @@ public sealed class InviteFriendsAcknowledgeService(
 
     public override Task InitializeAsync()
     {
-        Listen<InviteFriendsCommonDataUpdatedSignal>(SendWhatWasLost);
+        Listen<InviteFriendsCommonDataUpdatedSignal>(ResendMissing);
         return Task.CompletedTask;
     }
 
@@ -31,7 +31,7 @@ public sealed class InviteFriendsAcknowledgeService(
     public void SendWelcomeChallengeAcknowledge() => Send(SendChallenge);
 
     /// <summary>The backend still counts news that were shown offline as unseen, so another device would pay for them again.</summary>
-    private void SendWhatWasLost(InviteFriendsCommonData data)
+    private void ResendMissing(InviteFriendsCommonData data)
     {
         SendProgress(data);
         SendConnections(data);

@@ -1,4 +1,5 @@
 using Modules.InviteFriends.PopupJobs;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
@@ -7,7 +8,6 @@ using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Modules.InviteFriends.View;
 
@@ -57,7 +57,7 @@ public sealed class InvitationStage : Component
     }
 
     /// <summary>Shows a message in place of the prizes.</summary>
-    public void Tell(string key, string defaultText, params object[] parameters)
+    public void ShowMessage(string key, string defaultText, params object[] parameters)
     {
         _prizes.Active = false;
         _friendHolder.Active = true;
@@ -65,7 +65,7 @@ public sealed class InvitationStage : Component
         Play(Fade(_descriptionText, 1, _timing.DescriptionTextAfterFBFadeInDuration, from: 0));
     }
 
-    public async Task EndTelling()
+    public async Task HideMessage()
     {
         await Fade(_descriptionText, 0, _timing.DescriptionTextFadeAnimDuration).Execute();
         _prizes.Active = !_trophy.Active;

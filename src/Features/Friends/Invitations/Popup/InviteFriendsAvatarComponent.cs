@@ -1,10 +1,10 @@
 using Modules.LiveEvent.Scripts;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Modules.InviteFriends.View;
 
@@ -37,7 +37,7 @@ public sealed class InviteFriendsAvatarComponent : Component
         await Pop(_face).Execute();
         await Wait.Seconds(secondsToSee, token);
         Fade(_face, 0.3f, seconds: 0.45f, from: 1).Execute().Forget();
-        await Move(_face, goal.X, goal.Y, seconds: 0.45f).Execute();
+        await Shift(_face, goal.X, goal.Y, seconds: 0.45f).Execute();
         _face.Active = false;
         if (!hasBurst || !this.Alive())
             return;

@@ -37,7 +37,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         Screen(
             place.Sky,
             Giving(ribbon = _headerlocalizationText.Whole, ClosePopupButton,
-                TellingAbove(_bodyText1 = Label("", Words.At(54).On(Dark), 880), _bodyText2 = Label("", Words.At(54).On(Dark), 880)).Top(428),
+                FeastMessageAbove(_bodyText1 = Label("", Words.At(54).On(Dark), 880), _bodyText2 = Label("", Words.At(54).On(Dark), 880)).Top(428),
                 place, _rewards.SceneObject, Button(_ctaText = ButtonLabel(), OkButton)))
             .With(this);
         _showScenario = [.. Unveil(place.Sky, ribbon)];

@@ -1,6 +1,6 @@
 using Logger.Services;
 using Modules.InviteFriends.View;
-using Wait = Nelvora.Engine.Hosting.Wait;
+using Nelvora.Engine.Hosting;
 
 namespace Modules.InviteFriends.PopupJobs;
 
@@ -62,12 +62,12 @@ public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimat
             count = 1;
         }
         if (count > 1)
-            stage.Tell("invite_friends_popup_several_friends", "{0} new friends have joined!", count, data.InviteeGoalLevel);
+            stage.ShowMessage("invite_friends_popup_several_friends", "{0} new friends have joined!", count, data.InviteeGoalLevel);
         else
-            stage.Tell("invite_friends_popup_1_friend", "A friend has joined!", data.InviteeGoalLevel);
+            stage.ShowMessage("invite_friends_popup_1_friend", "A friend has joined!", data.InviteeGoalLevel);
         stage.SetProgressBarValue(data.Points, data.Missions[0].Points);
         await stage.FlyFaces(count, cancellationToken);
-        await stage.EndTelling();
+        await stage.HideMessage();
         await progressRewardAnimations.GetJob(data, data.Points, cancellationToken);
     }
 }
@@ -79,9 +79,10 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
     {
         var count = data.FbConnections.Count;
         if (count == 1)
-            stage.Tell("invite_friends_friend_connected_to_fb", "Your friend\nconnected with <color=#3C8AE1>Facebook</color>");
+            stage.ShowMessage("invite_friends_friend_connected_to_fb", "Your friend\nconnected with <color=#3C8AE1>Facebook</color>");
         else
-            stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} new friends\nconnected with <color=#3C8AE1>Facebook</color>", count);
+            stage.ShowMessage(
+                "invite_friends_several_friends_connected_to_fb", "{0} new friends\nconnected with <color=#3C8AE1>Facebook</color>", count);
         stage.SetProgressBarValue(data.Points, data.InitializeMission?.Points ?? data.Points);
         if (data.Missions.Count == 0)
             stage.ShowCompleted();
@@ -89,7 +90,7 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
         await Wait.Seconds(timing.DelayAfterFBRewardOpening, cancellationToken);
         gift.Collect();
         await Wait.Seconds(timing.DelayAfterFBRewardAnimation + timing.DelayAfterFBRewardClosing, cancellationToken);
-        await stage.EndTelling();
+        await stage.HideMessage();
     }
 }
 
@@ -99,10 +100,10 @@ public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, Pro
 {
     public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
     {
-        stage.Tell("invite_friends_popup_FTUE_1", "Tavrel has joined!");
+        stage.ShowMessage("invite_friends_popup_FTUE_1", "Tavrel has joined!");
         stage.SetProgressBarValue(0, data.Missions[0].Points);
         await stage.FlyFaces(1, cancellationToken);
-        await stage.EndTelling();
+        await stage.HideMessage();
         await progressRewardAnimations.GetJob(data, 0, cancellationToken);
     }
 }

@@ -22,23 +22,23 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
 
     public override Task InitializeAsync()
     {
-        Listen<InviteFriendsUnlockLevelSignal>((int level) => Tell("feature_unlocked", told => told.AddParam("min_level", level)));
-        Listen<LobbyTutorialDisplayedSignal>((string id) => TellLesson(id, "feature_tutorial_step_impression", static _ => { }));
+        Listen<InviteFriendsUnlockLevelSignal>((int level) => ReportInvitation("feature_unlocked", told => told.AddParam("min_level", level)));
+        Listen<LobbyTutorialDisplayedSignal>((string id) => ReportLesson(id, "feature_tutorial_step_impression", static _ => { }));
         Listen<TutorialStepCompletedAnalyticSignal>((string id, string _, string _) =>
-            TellLesson(id, "feature_tutorial_step_click", static told => told.AddParam("button_type", "clicked_setting")));
-        Listen<InviteFriendsShareDialogOpenSignal>((string source) => Tell("share_dialog_open", told => told.AddParam("source", source)));
-        Listen<InviteFriendsPopupImpressionSignal>(TellImpression);
-        Listen<InviteFriendsAddedAnimationSignal>(TellFriends);
-        Listen<InviteFriendsPopupClickedSignal>(TellClick);
-        Listen<InviteFriendsPopupClosedSignal>(TellClose);
-        Listen<InviteFriendsMissionCompletedSignal>(TellMission);
+            ReportLesson(id, "feature_tutorial_step_click", static told => told.AddParam("button_type", "clicked_setting")));
+        Listen<InviteFriendsShareDialogOpenSignal>((string source) => ReportInvitation("share_dialog_open", told => told.AddParam("source", source)));
+        Listen<InviteFriendsPopupImpressionSignal>(ReportImpression);
+        Listen<InviteFriendsAddedAnimationSignal>(ReportFriends);
+        Listen<InviteFriendsPopupClickedSignal>(ReportClick);
+        Listen<InviteFriendsPopupClosedSignal>(ReportClose);
+        Listen<InviteFriendsMissionCompletedSignal>(ReportMission);
         Listen<InviteFriendsWelcomeChallengeImpressionSignal>(
-            (InviteFriendsWelcomeChallengeImpressionSignal.Parameters shown) => TellChallenge("welcome_challenge_impression", shown.MainPopupData));
+            (InviteFriendsWelcomeChallengeImpressionSignal.Parameters shown) => ReportChallenge("welcome_challenge_impression", shown.MainPopupData));
         Listen<InviteFriendsWelcomeChallengeClickedSignal>((InviteFriendsWelcomeChallengeClickedSignal.Parameters click) =>
-            TellChallenge("welcome_challenge_clicked", click.MainPopupData, click.ButtonType));
+            ReportChallenge("welcome_challenge_clicked", click.MainPopupData, click.ButtonType));
         Listen<InviteFriendsWelcomeChallengeClosedSignal>(
-            (InviteFriendsWelcomeChallengeClosedSignal.Parameters closed) => TellChallenge("welcome_challenge_closed", closed.ViewData));
-        Listen<InviteFriendsSpecialEventEndedSignal>(() => TellEvent("special_event_ended", _inviteFriendsCommonDataCache));
+            (InviteFriendsWelcomeChallengeClosedSignal.Parameters closed) => ReportChallenge("welcome_challenge_closed", closed.ViewData));
+        Listen<InviteFriendsSpecialEventEndedSignal>(() => ReportEvent("special_event_ended", _inviteFriendsCommonDataCache));
         Listen<InviteFriendsSpecialEventActivatedSignal>(OnActivated);
         Listen<InviteFriendsCommonDataUpdatedSignal>(OnDataUpdated);
         return Task.CompletedTask;
@@ -56,15 +56,15 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
     {
         _inviteFriendsCommonDataCache = data;
         if (_shouldSendEventActivatedAnalytics)
-            TellEvent("special_event_activated", data);
+            ReportEvent("special_event_activated", data);
         _shouldSendEventActivatedAnalytics = false;
     }
 
-    private void TellImpression(InviteFriendsPopupImpressionSignal.Parameters shown)
+    private void ReportImpression(InviteFriendsPopupImpressionSignal.Parameters shown)
     {
         var data = shown.MainPopupData;
         _newFriendsNumber = invitations.IsThereUnclaimedFriend() ? data.PendingInvitees.Count : null;
-        Tell("feature_popup_impression", told =>
+        ReportInvitation("feature_popup_impression", told =>
         {
             AddMission(told.AddParam("content", NameOf(shown.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
                 .AddParam("impression_source", data.ImpressionSource).AddParam("facebook_id", FacebookId);
@@ -74,25 +74,25 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
         });
     }
 
-    private void TellClick(InviteFriendsPopupClickedSignal.Parameters click)
+    private void ReportClick(InviteFriendsPopupClickedSignal.Parameters click)
     {
         var data = click.MainPopupData;
-        Tell("feature_popup_clicked", told => AddNewFriends(
+        ReportInvitation("feature_popup_clicked", told => AddNewFriends(
             AddMission(told.AddParam("content", NameOf(click.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
                 .AddParam("impression_source", data.ImpressionSource).AddParam("button_type", click.ButtonType), data));
     }
 
-    private void TellClose(InviteFriendsPopupClosedSignal.Parameters closed)
+    private void ReportClose(InviteFriendsPopupClosedSignal.Parameters closed)
     {
         var data = closed.MainPopupData;
-        Tell("feature_popup_closed", told =>
+        ReportInvitation("feature_popup_closed", told =>
             AddMission(
                 told.AddParam("content", NameOf(closed.Job)).AddParam("step", data.Points + data.PendingPoints),
                 data,
                 data.Missions.LastOrDefault()));
     }
 
-    private void TellFriends(InviteFriendsAddedAnimationSignal.Parameters shown)
+    private void ReportFriends(InviteFriendsAddedAnimationSignal.Parameters shown)
     {
         var data = shown.MainPopupData;
         Report("friends_added_animation", told =>
@@ -104,7 +104,7 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
         });
     }
 
-    private void TellMission(InviteFriendsMissionCompletedSignal.Parameters completed)
+    private void ReportMission(InviteFriendsMissionCompletedSignal.Parameters completed)
     {
         var data = completed.MainPopupData;
         if (data.Missions.Find(mission => mission.MissionIndex == completed.completedMissionIndex) is not { } mission)
@@ -122,7 +122,7 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
         });
     }
 
-    private void TellEvent(string name, InviteFriendsCommonData? data)
+    private void ReportEvent(string name, InviteFriendsCommonData? data)
     {
         if (data is not { InviteFriendsMergedInfo: { MergedMissions.PermanentAndBonusPairedData: [var first, ..] } info })
             return;
@@ -137,7 +137,7 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
                 .AddParam("current_mission_index", first.MissionIndex + 1));
     }
 
-    private void TellChallenge(string name, InviteFriendsWelcomeChallengeViewData data, string? button = null) => Report(name, told =>
+    private void ReportChallenge(string name, InviteFriendsWelcomeChallengeViewData data, string? button = null) => Report(name, told =>
     {
         told.AddParam("content", data.CanClaimRewards ? "challenge_completed" : "challenge_introduced")
             .AddParamIfNotNull("button_type", button)
@@ -145,13 +145,13 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
         AddRewards(told, data.Rewards);
     });
 
-    private void TellLesson(string id, string name, Action<IAnalyticsEvent> fill)
+    private void ReportLesson(string id, string name, Action<IAnalyticsEvent> fill)
     {
         if (id == InviteFriendsConst.InviteFriendsTutorialId)
-            Tell(name, told => fill(told.AddParam("name", "guide_to_settings")));
+            ReportInvitation(name, told => fill(told.AddParam("name", "guide_to_settings")));
     }
 
-    private void Tell(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("type", Type)));
+    private void ReportInvitation(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("type", Type)));
 
     private static IAnalyticsEvent AddMission(IAnalyticsEvent told, InviteFriendsMainPopupData data, PermanentAndBonusPairedData? mission) =>
         mission == null

@@ -42,9 +42,9 @@ public sealed partial class SaveThePiggyAttackerView
         _evaporateScenario = [Only(dizzy), Meanwhile(Play(smoke)), Fade(figure, 0, 0.35f)];
         _flyAttackScenario = [Only(angry)];
         _flyRegularScenario = [Only(angry)];
-        _flyHomeScenario = [Only(dizzy), Wait(0.1f + 0.5f * Random.Shared.NextSingle()), Move(figure, y: 2600, seconds: 1.6f)];
-        _laughScenario = [Only(smug), Play(Loop(Move(figure, y: 34, seconds: 0.12f), Move(figure, seconds: 0.12f)))];
-        _bumpScenario = [Only(dizzy), Pop(star, 0.1f), Wait(0.06f), Hide(star), Wait(0.1f), Only(angry)];
+        _flyHomeScenario = [Only(dizzy), Pause(0.1f + 0.5f * Random.Shared.NextSingle()), Shift(figure, y: 2600, seconds: 1.6f)];
+        _laughScenario = [Only(smug), Play(Loop(Shift(figure, y: 34, seconds: 0.12f), Shift(figure, seconds: 0.12f)))];
+        _bumpScenario = [Only(dizzy), Pop(star, 0.1f), Pause(0.06f), Hide(star), Pause(0.1f), Only(angry)];
     }
 
     /// <summary>Wobbles on its way; attacking, it turns its sting to the piggy.</summary>

@@ -12,7 +12,7 @@ public abstract class RewardedAdsViewBase : GameView
     protected RectTransform? TooltipAnchor { get; set; }
 
     /// <summary>For views with their own button. Returns false if there is nothing to say.</summary>
-    public static bool TryTell(RewardedAdsError error, RectTransform anchor)
+    public static bool TryShowReason(RewardedAdsError error, RectTransform anchor)
     {
         var (key, defaultText) = RewardedAdsErrorUtils.GetErrorLocalizationData(error);
         if (key.Length == 0)
@@ -24,7 +24,7 @@ public abstract class RewardedAdsViewBase : GameView
 
     protected void ShowErrorTooltip(RewardedAdsError error, string impressionSource)
     {
-        if (TooltipAnchor != null && TryTell(error, TooltipAnchor))
+        if (TooltipAnchor != null && TryShowReason(error, TooltipAnchor))
             SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = impressionSource, Type = $"{error}" });
     }
 }

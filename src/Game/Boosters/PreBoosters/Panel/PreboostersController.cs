@@ -44,7 +44,7 @@ public sealed class PreboostersController : Component
         preBoosterButtonsHolder.SortPreBoosterViewsBasedOnUnlockLevel();
     }
 
-    /// <summary>Some of each, but none of the last.</summary>
+    /// <summary>Used by the gallery: the player has some of each booster, except for the last one.</summary>
     public void ShowExample()
     {
         _newPreboostersParent.Active = true;

@@ -78,7 +78,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             root.Add(new CanvasGroup { BlocksRaycasts = false });
         _canvas = root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
         _controller = root.Add(new TutorialController(_view, steps));
-        _tap = Loop(Move(_hand.Finger, y: -40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
+        _tap = Loop(Shift(_hand.Finger, y: -40, seconds: 0.4f), Shift(_hand.Finger, seconds: 0.25f));
         root.With(this);
     }
 
@@ -126,7 +126,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X * rect.Reading > 0 ? -1 : 1, 0) : side, _thing);
             return;
         }
-        // Its popup has gone, or is held for good: there is nothing left to explain.
+        // The popup around the thing has closed, or never becomes usable, so there is nothing left to explain.
         _thing = null;
         _view.Close();
     }

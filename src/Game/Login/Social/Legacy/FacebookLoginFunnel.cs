@@ -18,7 +18,7 @@ public sealed class FacebookLoginReporter(string stage, int result, string error
     }
 }
 
-/// <summary>Tells how far players come when they sign in with Facebook.</summary>
+/// <summary>Reports each step of signing in with Facebook.</summary>
 public sealed class FacebookLoginFunnel(IAppCycleAnalyticsService analytics, IMetricsReporter metrics)
 {
     private const string EventName = "facebook_login", Metric = "client_social_login";

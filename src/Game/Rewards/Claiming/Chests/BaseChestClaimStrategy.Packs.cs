@@ -84,7 +84,7 @@ public partial class BaseChestClaimStrategy<TChest>
         await isRead.Task;
     }
 
-    private void TellOpenedPack()
+    private void ReportOpenedPack()
     {
         if (ChestData is not GenericRewardPackData { Name: var pack })
             return;

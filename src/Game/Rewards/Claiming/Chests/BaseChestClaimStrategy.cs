@@ -83,7 +83,7 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
 
     protected virtual Task OnPopupClose(IPopupView popup)
     {
-        TellOpenedPack();
+        ReportOpenedPack();
         return Task.CompletedTask;
     }
 

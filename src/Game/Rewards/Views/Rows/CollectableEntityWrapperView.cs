@@ -79,7 +79,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
         if (IsDestroyed)
             return;
         if (goal is { } place)
-            await FlyTo(place, motion, counter == null ? Keeper!.Play : TellCounter);
+            await FlyTo(place, motion, counter == null ? Keeper!.Play : NotifyCounter);
         else
             _ = motion.Alpha(0, FadeSeconds).Ease(Ease.Linear);
     }
@@ -98,7 +98,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
         arrived();
     }
 
-    private void TellCounter()
+    private void NotifyCounter()
     {
         if (Gift == GiftType.Coin)
             EventManager.InvokeCoinArrived();

@@ -1,9 +1,9 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
@@ -63,7 +63,7 @@ public class CollectablesView : RewardsHolderViewBase
         var place = Group(0, 0).With(slot).Off();
         // A collected reward must not block the next tap.
         place.Add(new CanvasGroup { BlocksRaycasts = false });
-        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Call(() => slot.Leave(secondsToSee))), Wait(secondsToSee)];
+        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Call(() => slot.Leave(secondsToSee))), Pause(secondsToSee)];
         return slot;
     }
 }

@@ -169,7 +169,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         if (slot == null)
             Logger?.Error($"Failed to create item view for dynamic reward: {reward.Name}. The user does not see the rewards", Tag);
         else
-            TellCreated(gift);
+            NotifyOfReward(gift);
         return slot;
     }
 

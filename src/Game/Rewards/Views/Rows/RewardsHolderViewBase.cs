@@ -29,5 +29,5 @@ public abstract class RewardsHolderViewBase : Component
     /// <summary>A place for one more reward.</summary>
     protected virtual EntityWrapperView MakeEntity() => EntityWrapperView.Of(110);
 
-    protected void TellCreated(GiftData gift) => OnRewardCreated?.Invoke(gift);
+    protected void NotifyOfReward(GiftData gift) => OnRewardCreated?.Invoke(gift);
 }

@@ -20,7 +20,7 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
     private bool _isShown, _hasBroughtHole, _hasLeft;
     private double _begun;
 
-    /// <summary>Where the platform has brought the hole, which has no reason to wait for it there.</summary>
+    /// <summary>The end to which the platform has carried the hole. No ring is shown there, since the hole has no reason to go back.</summary>
     private int? _landing;
 
     public void Tick()

@@ -33,7 +33,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
         base.LevelInitialize(details);
         _attemptTracking?.CurrentDailyPuzzleDay = currentDailyQuestModel.day;
         _attemptTracking?.AttemptStarted(new DailyPuzzleProgressionStrategy());
-        TellFlow("start");
+        ReportFlow("start");
     }
 
     protected override void SetLevelProperty(LevelEntranceDetails details)
@@ -47,14 +47,14 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
 
     protected override void OnLevelFailed(LevelLostEventParams lost)
     {
-        TellFlow("fail");
+        ReportFlow("fail");
         base.OnLevelFailed(lost);
     }
 
     protected override void OnLevelCancelled(LevelCancelParams cancelled)
     {
         LevelController.LevelCancel(cancelled);
-        TellFlow("fail");
+        ReportFlow("fail");
     }
 
     protected override void OnLevelWin(LevelWinParams won)
@@ -62,7 +62,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
         GenericRewardsData? rewards = null;
         Logger.Guard(() => rewards = GetRewards(), Tag);
         if (rewards != null)
-            Logger.Guard(static () => TellFlow("completed"), Tag);
+            Logger.Guard(static () => ReportFlow("completed"), Tag);
         WinFlow.Begin(currentDailyQuestModel, rewards, SecondsToEnjoy);
     }
 
@@ -77,7 +77,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
 
     protected override void PayForNextTry() => new LooseBlueLifeCommand().Execute();
 
-    private static void TellFlow(string step) => SignalBus.Get<DailyPuzzleLevelFlowSignal>().Invoke(step);
+    private static void ReportFlow(string step) => SignalBus.Get<DailyPuzzleLevelFlowSignal>().Invoke(step);
 
     private BoardProperty BoardOf(Quillfen.Nelvora.DailyPuzzle.Runtime.LevelModel board)
     {

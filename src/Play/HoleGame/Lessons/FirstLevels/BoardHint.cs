@@ -33,7 +33,7 @@ public abstract class BoardHint : GameView
     /// <summary>Holds other parts that are drawn above the board.</summary>
     protected SceneObject Front { get; }
 
-    protected void Tell(string words)
+    protected void ShowHint(string words)
     {
         _words.SetLocalization(words, words);
         _tell.ExecuteSafe();

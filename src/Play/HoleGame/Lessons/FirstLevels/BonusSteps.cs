@@ -17,7 +17,7 @@ public sealed class BonusSteps : BoardHint
     {
         Listen<TimeBaseLevelInputDetectedSignal>(() => Leave().Forget());
         Listen<HoleGameLevelUnloadSignal>(End);
-        Tell("Swallow as many coins as you can!");
+        ShowHint("Swallow as many coins as you can!");
     }
 
     protected override void OnStart() => CountAsSeen();

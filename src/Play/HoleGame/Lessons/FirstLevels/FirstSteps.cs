@@ -20,12 +20,12 @@ public sealed class FirstSteps : BoardHint
         var (steps, goal) = (new HoleGameFirstLevelTutorialView(), new HoleGameGoalReachedTutorialView());
         _anywhere = Pressable(Glass().Add(TapHint("Tap to go on", isOnBoard: true).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off();
         Front.Add(_anywhere).Add(_hand.Bottom(BarHeight + 60));
-        Scenario moved = [Hide(_hand), Call(() => Tell("Swallow things to grow!"))];
-        var ask = Call(() => Tell("Swallow everything that is asked for!"));
-        // Without a tap to wait for, the words go, but the first goal that is reached is still reported.
+        Scenario moved = [Hide(_hand), Call(() => ShowHint("Swallow things to grow!"))];
+        var ask = Call(() => ShowHint("Swallow everything that is asked for!"));
+        // If the player needn't confirm anything, the words disappear by themselves. The first goal that is reached is still reported.
         Scenario grown = explainsGoals
             ? [Hide(_hand), ask, Call(goal.WaitForGoalStepComplete), Call(Close)]
-            : [Hide(_hand), ask, Wait(ReadingSeconds), Hide(Front)];
+            : [Hide(_hand), ask, Pause(ReadingSeconds), Hide(Front)];
         SceneObject.Add(steps);
         SceneObject.Add(new HoleGameFtueBoundariesTutorialView(moved, grown));
         if (explainsGoals)
@@ -36,7 +36,7 @@ public sealed class FirstSteps : BoardHint
     {
         Listen<HoleGameGoalsReachedSignal>(OnWon);
         Listen<HoleGameGoalReachedShownSignal>(OnGoalReached);
-        Tell("Drag to move the hole!");
+        ShowHint("Drag to move the hole!");
     }
 
     private void OnWon(float secondsUntilWinScreen) => Close();

@@ -29,7 +29,7 @@ public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUse
     public override Task InitializeAsync()
     {
         Listen<FtueStepCompletedAnalyticSignal>(OnStep);
-        Listen<HoleGameTutorialAnalyticsSignal>((string step) => Tell(NameOf(step)));
+        Listen<HoleGameTutorialAnalyticsSignal>((string step) => ReportStep(NameOf(step)));
         Listen<PreLevelWinSignal>((int progress, int level, LevelDifficulty _) => OnWin(progress, level));
         EventManager.LevelStartEvent += OnLevelStart;
         if (!userInfo.IsFirstSessionAfterInstall)
@@ -67,22 +67,22 @@ public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUse
         else if (step.EventType == FtueEventType.TimerFinisherEvent)
             Finish(step.EventParameterName, isUrgent: true);
         else
-            Tell(step.EventParameterName);
+            ReportStep(step.EventParameterName);
     }
 
     private void Begin(string name, bool isUrgent = false)
     {
         _durationStartedTime = Now;
-        Tell(name, isUrgent: isUrgent);
+        ReportStep(name, isUrgent: isUrgent);
     }
 
     private void Finish(string name, bool isUrgent = false)
     {
-        Tell(name, Math.Round(Now - _durationStartedTime, 2), isUrgent);
+        ReportStep(name, Math.Round(Now - _durationStartedTime, 2), isUrgent);
         _durationStartedTime = 0;
     }
 
-    private void Tell(string name, decimal? duration = null, bool isUrgent = false) =>
+    private void ReportStep(string name, decimal? duration = null, bool isUrgent = false) =>
         Try(name, () => CreateEvent("ftue_step_completed").AddParam("name", name).AddParamIfNotNull("duration", duration).Send(isUrgent));
 
     private static string NameOf(string step) => step switch

@@ -9,7 +9,7 @@ public sealed partial class HoleGameLevelTutorialFlowController
 {
     private void OnMovementDetected()
     {
-        Tell(MovementDetected);
+        ReportStep(MovementDetected);
         SignalBus.Get<HoleGameSetJoystickVisualActiveSignal>().Invoke(true);
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(OnMovementDetected);
     }
@@ -19,13 +19,13 @@ public sealed partial class HoleGameLevelTutorialFlowController
         if (xp < XpThreshold)
             return;
         _state!.PlayerXp.ValueChanged -= OnPlayerXpChangedInFirstLevelFtue;
-        Tell(XpIncrease);
+        ReportStep(XpIncrease);
     }
 
     private void OnPlayerLevelChangedInFirstLevelFtue(int level)
     {
         _state!.PlayerLevel.OnValueChanged -= OnPlayerLevelChangedInFirstLevelFtue;
-        Tell(SizeIncrease);
+        ReportStep(SizeIncrease);
         Report(GoalImpression);
     }
 
@@ -68,10 +68,10 @@ public sealed partial class HoleGameLevelTutorialFlowController
 
     private static void Finish(string step)
     {
-        Tell(step);
+        ReportStep(step);
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
     }
 
-    private static void Tell(string step) => SignalBus.Get<HoleGameLevelTutorialStepCompleteSignal>().Invoke(step);
+    private static void ReportStep(string step) => SignalBus.Get<HoleGameLevelTutorialStepCompleteSignal>().Invoke(step);
     private static void Report(string step) => SignalBus.Get<HoleGameTutorialAnalyticsSignal>().Invoke(step);
 }

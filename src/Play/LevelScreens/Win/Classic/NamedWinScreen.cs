@@ -87,7 +87,7 @@ public abstract class NamedWinScreen : Screen
         Record.Off();
         if (_streak?.IsActive == true)
             Record.ShowRecord(_streak, Record.Whole);
-        Tell(9, "win_screen_prepare");
+        ReportStep(9, "win_screen_prepare");
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
         PresentAll(won).Forget();
@@ -130,7 +130,7 @@ public abstract class NamedWinScreen : Screen
             _rewardedClaimButton.Activate("CLAIM_X3");
         await ShowButtons();
         Token.ThrowIfCancellationRequested();
-        Tell(15, "win_screen_buttons");
+        ReportStep(15, "win_screen_buttons");
         _reviews?.TryShowRateUs().Forget();
         var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes }
             ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}"))
@@ -151,7 +151,7 @@ public abstract class NamedWinScreen : Screen
             return;
         _analytics?.SendWinScreenButtonClicked("continue_button");
         var priority = _betweenLevelsEventsProvider?.ShowEvent("ContinueWinScreen") ?? -1;
-        Tell(16, "win_screen_continue_button");
+        ReportStep(16, "win_screen_continue_button");
         won.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
         _actionSequencerService?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
     }
@@ -163,8 +163,8 @@ public abstract class NamedWinScreen : Screen
         _won = null;
         _analytics?.SendWinScreenButtonClicked("next_level");
         _betweenLevelsEventsProvider?.ShowEvent("HomeWinScreen");
-        Tell(16, "win_screen_home_button");
-        WinScreenHome.Tell();
+        ReportStep(16, "win_screen_home_button");
+        WinScreenHome.ReportClick();
         if (won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
             won.WinScreenAction = WinScreenFlowController.WinScreenAction.ReturnToLobby;
         EnvironmentManager.Instance?.ReturnToLobbyFromNormal(won, LevelState.LevelWon);
@@ -173,7 +173,7 @@ public abstract class NamedWinScreen : Screen
     private void OnClaimButtonDown()
     {
         _analytics?.SendWinScreenButtonClicked("claim");
-        Tell(17, "win_screen_claim_button");
+        ReportStep(17, "win_screen_claim_button");
         var coins = TimedRewardedButtonsData.GetRewardAmount(((WinScreenArguments)_screenArguments!).coinReward.GetTotalAmount());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("multiplier_coeff", TimedRewardedButtonsData.GetRewardMultiplierRatio());
@@ -191,5 +191,5 @@ public abstract class NamedWinScreen : Screen
     }
 
     /// <summary>Reports a step of the win under its number and name.</summary>
-    protected static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
+    protected static void ReportStep(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
 }

@@ -61,7 +61,7 @@ public sealed partial class WinScreen
         [
             Hide(Buttons), Hide(earned), Hide(_tiles), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)),
             Call(_letters.PlayPopInAnimation), ComeFrom(praise, x: -1100, seconds: 0.5f),
-            Wait(0.3f), Sound(SoundFxType.CoinAppear), Pop(earned), Pop(_tiles),
+            Pause(0.3f), Sound(SoundFxType.CoinAppear), Pop(earned), Pop(_tiles),
         ];
         _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
     }
@@ -76,7 +76,7 @@ public sealed partial class WinScreen
     private static RewardsHolderView ChestPicture() => new() { PictureSize = ProgressTile.PictureSize, _hideInfoIcon = true };
 
     private static ScenarioBase Grow(SceneObject factor, SceneObject card) =>
-        [Wait(0.4f), Sound(SoundFxType.CoinAppear), Pop(factor), Wait(0.4f), Pulse(card, 1.15f)];
+        [Pause(0.4f), Sound(SoundFxType.CoinAppear), Pop(factor), Pause(0.4f), Pulse(card, 1.15f)];
 
     [Sample("winOlder")]
     public static SceneObject Sample()

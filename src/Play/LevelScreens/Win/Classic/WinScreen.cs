@@ -39,12 +39,12 @@ public sealed partial class WinScreen : NamedWinScreen
 
     protected override async Task Present(WinScreenArguments won)
     {
-        Tell(12, "win_screen_congrats");
+        ReportStep(12, "win_screen_congrats");
         await _praise.ExecuteCommandsSafe();
         if (won.coinReward.Amount > 0)
-            Tell(13, "win_screen_currency");
+            ReportStep(13, "win_screen_currency");
         if (won.CupReward.Amount > 0)
-            Tell(14, "win_screen_cup");
+            ReportStep(14, "win_screen_cup");
         if (won.remainingTilesGold.Amount is > 0 and var found)
             await _coins.AddCurrency(found);
         await Multiply(won);

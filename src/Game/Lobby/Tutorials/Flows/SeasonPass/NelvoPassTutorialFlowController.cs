@@ -41,20 +41,20 @@ public sealed class NelvoPassTutorialFlowController(
     {
         switch (stepId)
         {
-            case TutorialIdMap.NelvoPassFtueImpression1: Tell<NelvoPassFtueStepImpressionSignal>(PassFtueFreeReward, 1); break;
-            case TutorialIdMap.NelvoPassFtueImpression2: Tell<NelvoPassFtueStepImpressionSignal>(PassFtueMissionBar, 2); break;
-            case TutorialIdMap.NelvoPassFtueImpression3: Tell<NelvoPassFtueStepImpressionSignal>(PassFtuePaidPath, 3); break;
+            case TutorialIdMap.NelvoPassFtueImpression1: ReportStep<NelvoPassFtueStepImpressionSignal>(PassFtueFreeReward, 1); break;
+            case TutorialIdMap.NelvoPassFtueImpression2: ReportStep<NelvoPassFtueStepImpressionSignal>(PassFtueMissionBar, 2); break;
+            case TutorialIdMap.NelvoPassFtueImpression3: ReportStep<NelvoPassFtueStepImpressionSignal>(PassFtuePaidPath, 3); break;
             case TutorialIdMap.NelvoPassFtueStep1:
-                Tell<NelvoPassFtueStepSignal>(PassFtueFreeReward, 1);
+                ReportStep<NelvoPassFtueStepSignal>(PassFtueFreeReward, 1);
                 Report(NelvoPassAnalyticsType.FTUEPopupClicked, _ftueData.Source == BadgeClicked ? BadgeClicked : "pop_up_continue");
                 break;
             case TutorialIdMap.NelvoPassFtueStep2:
-                Tell<NelvoPassFtueStepSignal>(PassFtueMissionBar, 2);
+                ReportStep<NelvoPassFtueStepSignal>(PassFtueMissionBar, 2);
                 Report(NelvoPassAnalyticsType.FTUEPopupClicked, "claim");
                 break;
             case TutorialIdMap.NelvoPassFtueStep3:
                 SignalBus.Get<SetIsDragEnableSignal>().Invoke(true);
-                Tell<NelvoPassFtueStepSignal>(PassFtuePaidPath, 3);
+                ReportStep<NelvoPassFtueStepSignal>(PassFtuePaidPath, 3);
                 Report(NelvoPassAnalyticsType.FTUEPopupClicked, "continue");
                 Report(NelvoPassAnalyticsType.FTUEPopupClosed, "continue");
                 break;
@@ -65,7 +65,7 @@ public sealed class NelvoPassTutorialFlowController(
     private void NelvoPassFtueInstaComplete(string tutorialId) => nelvoPassTutorialFlowService.SaveTutorialAsShown(tutorialId);
 
     private StepFtuePayload Step(string name, int index) => new(_ftueData.EventId, _ftueData.EventType, _ftueData.EventSubType, name, index);
-    private void Tell<TSignal>(string name, int index) where TSignal : Signal<StepFtuePayload>, new() =>
+    private void ReportStep<TSignal>(string name, int index) where TSignal : Signal<StepFtuePayload>, new() =>
         SignalBus.Get<TSignal>().Invoke(Step(name, index));
 
     private void Report(NelvoPassAnalyticsType type, string clickSource) =>

@@ -6,13 +6,13 @@ namespace Nelvora.Backend.MissionTracks;
 /// Tells devices how far a player is with missions. All features share one name for that. Devices ignore a message that isn't newer than the last,
 /// and one that mixes several features, so each feature sends its own.
 /// </summary>
-internal sealed class MissionTrackTeller(TimeProvider clock)
+internal sealed class MissionTrackMessages(TimeProvider clock)
 {
     private readonly Lock _lock = new();
     private long _lastTold;
 
     /// <param name="tracks">All tracks of one feature, each with its "state" and "config".</param>
-    public JObject Tell(IEnumerable<JObject> tracks) =>
+    public JObject Create(IEnumerable<JObject> tracks) =>
         new() { ["states"] = new JObject { ["GPE"] = new JObject { ["timestamp"] = Next(), ["events"] = new JArray(tracks) } } };
 
     /// <summary>
