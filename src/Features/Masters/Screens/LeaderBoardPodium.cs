@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
