@@ -1,6 +1,5 @@
 using Core.ObjectPool;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;

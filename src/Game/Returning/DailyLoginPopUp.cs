@@ -1,6 +1,5 @@
 using Core.GameLoop;
 using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;

@@ -4,7 +4,6 @@ using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;

@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Scenarios;

@@ -1,6 +1,5 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Presentation.Sounds;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Credentials.Players;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;

@@ -1,5 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Credentials.Players;
 using Quillfen.Nelvora.LiveOps.Runtime;

@@ -1,6 +1,5 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;

@@ -3,7 +3,6 @@ using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;

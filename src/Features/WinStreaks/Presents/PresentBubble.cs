@@ -1,6 +1,5 @@
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;

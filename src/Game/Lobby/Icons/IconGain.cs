@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;

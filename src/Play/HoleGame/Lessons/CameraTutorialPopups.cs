@@ -1,6 +1,5 @@
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.HoleGame.Cameras;

@@ -3,7 +3,6 @@ using Levels;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;

@@ -1,5 +1,4 @@
 using Modules.InviteFriends.PopupJobs;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;

@@ -1,5 +1,4 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Sounds;

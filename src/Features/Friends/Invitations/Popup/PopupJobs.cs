@@ -1,6 +1,5 @@
 using Logger.Services;
 using Modules.InviteFriends.View;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.InviteFriends.PopupJobs;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
