@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Core.NewInitializationFlow;
-using Core;
 using FeatureToggles.Runtime;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Contracts;

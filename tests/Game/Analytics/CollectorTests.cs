@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using Core.Analytics;
 using Core.QZCore.Analytics.AnalyticsWrapper;
-using Core;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;

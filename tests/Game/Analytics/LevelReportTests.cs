@@ -3,7 +3,6 @@ using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Analytics;

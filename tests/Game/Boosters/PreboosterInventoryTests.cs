@@ -11,7 +11,6 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.Screens;

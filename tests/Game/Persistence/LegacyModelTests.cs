@@ -4,7 +4,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;

@@ -1,5 +1,4 @@
 using Core;
-using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;

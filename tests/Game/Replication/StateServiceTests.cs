@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;

@@ -1,5 +1,4 @@
 using Core;
-using Core.Analytics;
 using Data;
 using Data.DataBaseNS;
 using Modules.DailyReward.Scripts;

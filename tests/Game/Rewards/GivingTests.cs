@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Core.Data.Runtime;
 using Core;
 using Data;

@@ -1,8 +1,6 @@
-using Core.Analytics;
 using Modules.AgeVerification;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Devices;
 using Nelvora.Game.Settings.Consent;
 using Newtonsoft.Json;

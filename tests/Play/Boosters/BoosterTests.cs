@@ -1,5 +1,4 @@
 using Core;
-using Core.Analytics;
 using Core.Data.Runtime;
 using Core.Event;
 using Core.NewInitializationFlow;
@@ -23,7 +22,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.BoosterLessons;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;

@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;

@@ -14,7 +14,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
