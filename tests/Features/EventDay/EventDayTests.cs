@@ -177,6 +177,8 @@ public sealed class EventDayTests
             ended.Add(id);
         }
         Assert.True(ended.Count > 5, string.Join(", ", ended));
+        // The result of a cup can be seen for a day.
+        events.LetPass(TimeSpan.FromDays(1));
         events.TapUntil(() => !ended.Exists(events.Get<ILiveOpsService>().IsEventActive), "Claim", "Continue", "OK", "close", "Home");
     }
 
