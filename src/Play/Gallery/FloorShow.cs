@@ -1,8 +1,5 @@
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Controllers;
-using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.Data.Layout;
-using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
@@ -27,7 +24,7 @@ public sealed class FloorShow(string material) : Component
     {
         var floor = new HoleGameModularSurfaceView(
             new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
-        floor.Inject(configuration, new NoLevel());
+        floor.Inject(configuration, runningLevel: null);
         return floor;
     }
 
@@ -97,11 +94,4 @@ public sealed class FloorShow(string material) : Component
            from y in Enumerable.Range(part.Near, part.Far - part.Near + 1)
            select new Coordinates2Int(x, y),
     ];
-
-    private sealed class NoLevel : IRunningLevel
-    {
-        public HoleGameLevelState? CurrentLevelState => null;
-        public HoleGameLevelLayout? CurrentLevelLayout => null;
-        public HoleGameCachedAnalyticsData? CurrentAnalyticsData => null;
-    }
 }

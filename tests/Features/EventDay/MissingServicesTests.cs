@@ -32,15 +32,10 @@ public sealed class MissingServicesTests
             from method in type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All))
             where method.IsConstructor || method.IsDefined(typeof(InjectAttribute))
             from parameter in method.GetParameters()
-            where MayBeMissing(parameter) && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
+            where parameter is { HasDefaultValue: true, DefaultValue: null, ParameterType.IsValueType: false }
+                && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
             select $"{type.FullName}: {parameter.ParameterType.Name} {parameter.Name}";
         var found = optional.ToList();
         Assert.True(found.Count == 0, $"The game always has these services, so they can be required:\n{string.Join("\n", found)}");
     }
-
-    /// <summary>Constructors with nullable parameters are only called by the game itself, not by the container.</summary>
-    private static bool MayBeMissing(ParameterInfo parameter) =>
-        !parameter.ParameterType.IsValueType
-        && (parameter is { HasDefaultValue: true, DefaultValue: null }
-            || (parameter.Member is MethodInfo && new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable));
 }

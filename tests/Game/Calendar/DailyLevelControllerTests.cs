@@ -1,6 +1,7 @@
 using Core;
 using Core.Event;
 using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -20,7 +21,8 @@ public sealed class DailyLevelControllerTests : IDisposable
 
     public DailyLevelControllerTests()
     {
-        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()), new DefaultTimeProvider(), new NoBoard());
+        _controller.Construct(
+            new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()), new DefaultTimeProvider(), IdleService.Of<IRunningLevel>());
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }

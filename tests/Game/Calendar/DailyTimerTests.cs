@@ -1,4 +1,5 @@
 using Core.Event;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -22,7 +23,7 @@ public sealed class DailyTimerTests : IDisposable
     public DailyTimerTests()
     {
         EventManager.TimerChanged += Show;
-        _timer = new Timer(new GameStateManagerWrapper(), _toggles, new Told(this), _clock, new NoBoard());
+        _timer = new Timer(new GameStateManagerWrapper(), _toggles, new Told(this), _clock, IdleService.Of<IRunningLevel>());
         _host.World.Add(new SceneObject("level").With(_timer));
         _timer.Initialize(120);
         _timer.LevelInitialize(new LevelEntranceDetails(GameState.DAILYQUEST));

@@ -18,7 +18,7 @@ namespace Nelvora.Game.Tests.LiveOps;
 
 /// <summary>What the game reports to the backend about events, and how it handles the answers.</summary>
 public sealed class TakingPartTests
-    : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketEvents, IStateReplicator
+    : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketEvents
 {
     private readonly GameHost _host = new();
     private readonly Preferences _preferences = new();
@@ -34,9 +34,6 @@ public sealed class TakingPartTests
         SignalBus.Get<EndLiveOpSentSignal>().Subscribe(_barred.Add);
         _service = Start();
     }
-
-    /// <summary>The device hasn't kept it.</summary>
-    public int? Turn => null;
 
     public bool IsOffline { get; private set; }
     public bool IsEnable => true;
@@ -163,7 +160,7 @@ public sealed class TakingPartTests
     {
         var service = new LiveOpsActivationService(
             this, this, new FakeToggles(), this, this, new UnsentEnds(_preferences, _user), _loop,
-            new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger(), this);
+            new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger(), IdleService.Of<IStateReplicator>());
         service.InitializeAsync();
         return service;
     }
@@ -185,11 +182,6 @@ public sealed class TakingPartTests
         Note(topic, action, payload);
     public Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3) =>
         throw new NotSupportedException();
-
-    void IStateReplicator.HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired) =>
-        throw new NotSupportedException();
-    Task<bool> IStateReplicator.PullState(LoginProgressInfo loginProgressInfo, int playerProgress) => throw new NotSupportedException();
-    Task<bool> IStateReplicator.SendRest() => throw new NotSupportedException();
 
     private sealed record UnderId(string eventId);
 }

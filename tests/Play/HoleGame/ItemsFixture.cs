@@ -36,9 +36,7 @@ public sealed class ItemsFixture : IDisposable
         _surface = Host.World.Add(new SceneObject("surface")).Add(new HoleGameSurfaceHolderView(floor));
         _pool = new HoleGameItemsPool(Catalogue);
         _pool.InitializePools();
-        // Without these services, everything has its usual size.
-        Items.Construct(
-            _pool, null!, Cover, null!, null!, Logger, null!, FakeLevel.Answering<IOfflineService>((_, _) => IsOffline), null!, null!);
+        Items.Construct(_pool, null, Cover, null, null, Logger, null, FakeLevel.Answering<IOfflineService>((_, _) => IsOffline), null, null);
         (Items.PlayerView, Items.SurfaceView) = (Marker, _surface);
         Host.World.Add(new SceneObject("items")).Add(Items);
     }

@@ -27,7 +27,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
     public int CheckIntervalInFrames { get; init; } = 5;
 
     [Inject]
-    public void Construct(IHoleGameGoalBlockersController goalBlockersController) => _goalBlockersController = goalBlockersController;
+    public void Construct(IHoleGameGoalBlockersController? goalBlockersController) => _goalBlockersController = goalBlockersController;
 
     public void AddBlockerView(HoleGameGoalBlockerView view, HoleGameBlockerType blockerType, int blockerGroupId)
     {

@@ -43,7 +43,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     [Inject]
     public void Construct(
         IHoleGameConfiguration holeGameConfiguration, IObjectPool objectPool, IHoleGameBoosterController boosterController,
-        IHoleGameGoalBlockersController goalBlockersController) =>
+        IHoleGameGoalBlockersController? goalBlockersController) =>
         (_holeGameConfiguration, _objectPool, _boosterController, _goalBlockersController) =
         (holeGameConfiguration, objectPool, boosterController, goalBlockersController);
 

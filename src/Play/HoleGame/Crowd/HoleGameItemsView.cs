@@ -65,10 +65,10 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
 
     [Inject]
     public void Construct(
-        IHoleGameItemsPool itemsPool, IObjectPool objectPool, ILevelRaycastDetectorController raycastDetector,
-        IHoleGameBoosterController boosterController, IConfigDefaultsService configDefaults, ILogger logger,
-        TutorialsDataModel tutorials, IOfflineService offlineService,
-        ITimeBaseLevelTimerController levelTimer, IHoleGameMovingPlatformController movingPlatforms)
+        IHoleGameItemsPool itemsPool, IObjectPool? objectPool, ILevelRaycastDetectorController? raycastDetector,
+        IHoleGameBoosterController? boosterController, IConfigDefaultsService? configDefaults, ILogger logger,
+        TutorialsDataModel? tutorials, IOfflineService? offlineService,
+        ITimeBaseLevelTimerController? levelTimer, IHoleGameMovingPlatformController? movingPlatforms)
     {
         _itemsPool = itemsPool;
         _objectPool = objectPool;

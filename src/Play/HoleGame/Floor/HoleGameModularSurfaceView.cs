@@ -39,7 +39,7 @@ public sealed partial class HoleGameModularSurfaceView(
     public List<HoleGameModularSurfaceItemView> Items { get; private set; } = [];
 
     [Inject]
-    public void Inject(IHoleGameConfiguration gameConfiguration, IRunningLevel runningLevel) =>
+    public void Inject(IHoleGameConfiguration gameConfiguration, IRunningLevel? runningLevel) =>
         (_gameConfiguration, _runningLevel) = (gameConfiguration, runningLevel);
 
     public Vector3 CoordinatesToWorldPosition(Coordinates2Int cell) =>

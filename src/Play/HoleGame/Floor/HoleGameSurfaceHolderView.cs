@@ -18,7 +18,7 @@ public sealed class HoleGameSurfaceHolderView(HoleGameModularSurfaceView modular
     public HoleGameModularSurfaceView ModularSurfaceView => modularSurfaceView;
 
     [Inject]
-    public void Inject(IHoleGameMovingPlatformController movingPlatformController, IHoleGameConveyorBeltController conveyorBeltController) =>
+    public void Inject(IHoleGameMovingPlatformController? movingPlatformController, IHoleGameConveyorBeltController? conveyorBeltController) =>
         (_movingPlatformController, _conveyorBeltController) = (movingPlatformController, conveyorBeltController);
 
     public void StartLevel(HoleGameLevelState levelState, BoardCamera camera)

@@ -65,8 +65,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     [Inject]
     public void Inject(
-        IHoleGameBoosterController boosterController, IHoleGameConfiguration configuration, IConfigDefaultsService configDefaultsService,
-        IHoleGamePowersItemsController powersItemsController) =>
+        IHoleGameBoosterController? boosterController, IHoleGameConfiguration configuration, IConfigDefaultsService? configDefaultsService,
+        IHoleGamePowersItemsController? powersItemsController) =>
         (_boosterController, _configuration, _configDefaultsService, _powersItemsController) =
         (boosterController, configuration, configDefaultsService, powersItemsController);
 

@@ -99,8 +99,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     [Inject]
     public void Inject(
-        IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController powersItemsController, IHoleGameController gameController,
-        IHoleGameConfiguration gameConfiguration, ISuperBoosterService superBoosterService)
+        IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController? powersItemsController, IHoleGameController? gameController,
+        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService)
     {
         _holeGameConfigService = holeGameConfigService;
         _powersItemsController = powersItemsController;

@@ -58,7 +58,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 
     [Inject]
     public void Inject(
-        IHoleGameSurfaceBlockerController surfaceBlockerController, ILevelRaycastDetectorController raycastDetectorController, ILogger logger) =>
+        IHoleGameSurfaceBlockerController? surfaceBlockerController, ILevelRaycastDetectorController? raycastDetectorController, ILogger logger) =>
         (_surfaceBlockerController, _raycastDetectorController, _logger) = (surfaceBlockerController, raycastDetectorController, logger);
 
     public void SetSpeed(float value) => Speed = value;

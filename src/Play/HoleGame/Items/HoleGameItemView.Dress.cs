@@ -24,7 +24,7 @@ public sealed partial class HoleGameItemView
     public HoleGameDynamicItemHolder? DynamicItemHolder { get; private set; }
 
     [Inject]
-    public void Inject(ILogger logger) => _logger = logger;
+    public void Inject(ILogger? logger) => _logger = logger;
 
     /// <summary>Turns this object into an item. Returns false if the item's look isn't there.</summary>
     public bool TryInitialize(
