@@ -782,6 +782,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.True(events.Finger.Sees("TournamentIcon"));
         events.LetPass(TimeSpan.FromHours(74));
         events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon");
+        Assert.False(events.Finger.Sees("Your place"));
         events.TapUntil(() => !events.Finger.Sees("TournamentIcon") && !events.Finger.Sees("Round over"), "Continue");
     }
 

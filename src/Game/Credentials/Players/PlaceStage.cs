@@ -24,7 +24,7 @@ public sealed class PlaceStage : Component
     public PlaceStage(float height, string? over)
     {
         _player = new PlayerFigure(FigureSize, stance: over == null ? Stance.Cheering : Stance.Sulking) { Hat = _crown };
-        _place = Group(StepWidth, StepHeight, _placeText.Top(68), _rankText.Bottom(16)).At(0, 0);
+        _place = Group(StepWidth, StepHeight, _placeText.Top(68), _rankText.Bottom(16)).At(0, 0).Off();
         var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _place).Bottom(0);
         _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
             GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0)).Bottom(StepHeight - 26);
