@@ -249,7 +249,7 @@ public static class TournamentSamples
             TargetPoint = target,
             GrandPrize = 800,
             ShouldShowXButton = true,
-            // A fall is seen between two levels.
+            // The player sees a fall between two levels, and then goes on to the next one.
             ShouldShowTapToContinue = own.IsLoser,
             PreLevelLeaderboardToggle = true,
             TournamentViewData = new([new([new LeaderboardEntryData(state, Round(type, 1, users.Count, target))])]),
