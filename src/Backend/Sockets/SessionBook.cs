@@ -47,8 +47,8 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     }
 
     /// <summary>
-    /// A device says first what it has had no answer to. Of all before that, also in its earlier sessions, only a request that was just
-    /// being asked again can still come.
+    /// Deletes answers that the device has received. It says which was the first request without an answer. Of older ones, it can only repeat
+    /// those that were on their way just then, so their answers are kept.
     /// </summary>
     public void Forget(SocketLine line, int first) => database.Run($"""
         delete from answers where rowid in

@@ -30,7 +30,7 @@ public interface ILiveOpModelProvider<out T> where T : ILiveOpModel
 /// Stored in the preferences under the event's id, so that it can be saved in one write with other data: see <see
 /// cref="global::Data.DataBaseNS.BaseData.SaveTogether"/>.
 /// </summary>
-public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpModelData, new()
+public class LiveOpModel<T>(ILogger logger) : ILiveOpModel where T : LiveOpModelData, new()
 {
     private string _id = "";
 
@@ -89,7 +89,7 @@ public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpMode
         }
         catch (JsonException error)
         {
-            logger?.Error($"What is kept of {id} can't be read as {typeof(T).Name}: {error}", "live-ops");
+            logger.Error($"What is kept of {id} can't be read as {typeof(T).Name}: {error}", "live-ops");
             return null;
         }
     }

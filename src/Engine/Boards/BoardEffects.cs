@@ -114,7 +114,7 @@ public sealed class BoardEffects
             var share = bit.Age / bit.Life;
             var size = bit.Size * (areSoft ? 0.6f + 0.9f * share : MathF.Min((1 - share) * 3, 1));
             var alpha = areSoft ? 0.6f * (1 - share) : 1;
-            // Nearer by its size, or the ground would cut it.
+            // Moved towards the camera by its size, or half of it would be below the ground.
             var place = bit.Place - camera.Forward * size;
             _puffs.Add(new Instance(Matrix4x4.CreateScale(size) * facing * Matrix4x4.CreateTranslation(place), bit.Color with { A = alpha }));
         }

@@ -83,8 +83,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>
     /// Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow. The ground is darker
-    /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings
-    /// a smooth body that its light rim follows.
+    /// below everything else, except for signs and for parts of something that already has a shade. A ragged shape has
+    /// a smooth body, too, which its light rim follows.
     /// </summary>
     /// <param name="isKept">Otherwise it goes with the last item that has it.</param>
     /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near. It may be turned

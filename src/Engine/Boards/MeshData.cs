@@ -67,7 +67,7 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
         var ways = new Dictionary<(int, int, int), Vector3>();
         foreach (var vertex in Vertices)
             CollectionsMarshal.GetValueRefOrAddDefault(ways, MeshBuilder.Key(vertex.Position), out _) += vertex.Normal;
-        // Both sides of a leaf cancel each other.
+        // The normals of a leaf's two sides cancel each other, so the way from the middle is added.
         return new([.. Vertices.Select(vertex => new MeshVertex(
             vertex.Position,
             Vector3.Normalize(ways[MeshBuilder.Key(vertex.Position)] + (vertex.Position - Bounds.Center) * 0.3f + Vector3.UnitY * 0.001f),

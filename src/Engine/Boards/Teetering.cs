@@ -34,7 +34,7 @@ internal readonly struct Teetering(Vector3 hole, float radius, double now)
             * MathF.Min((radius + width - way) / (0.7f * width), 1)
             * MathF.Min(way / (0.25f * radius), 1)
             * MathF.Min(radius / width, 1) * Math.Clamp(1 + box.Min.Y / (0.3f * radius), 0, 1);
-        // Around the rim, on which it catches.
+        // It turns around the point of the rim on which it rests.
         var place = away * MathF.Min(radius / way, 1);
         var pivot = new Vector3(hole.X + place.X, MathF.Max(box.Min.Y, 0), hole.Z + place.Y);
         return Turn(pose, pivot, axis, lean * _rocking);

@@ -8,7 +8,7 @@ public interface IBoosterButtonPositionService
 {
     void RegisterButtonHolder(BoosterButtonsHolder holder);
 
-    /// <summary>In world coordinates, or null while there are no buttons.</summary>
+    /// <summary>In world coordinates. The origin while there are no buttons.</summary>
     Vector3 GetBoosterButtonPosition(BoosterType type);
 }
 

@@ -29,7 +29,8 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
         var time = new DateTimeOffset(now).ToUnixTimeMilliseconds();
         if (isDue)
             Count(today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1);
-        // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes. A journey turns no clock back.
+        // The clock ran ahead at the last present: the week goes on tomorrow, instead of when that day comes. The time is compared, too, since a
+        // player who travels west gets an earlier date, but no earlier time.
         else if (today.AddDays(1) < known.lastRewardedDay && time < known.countedAt)
             Count(known.streakCount);
         return isDue;

@@ -1,4 +1,4 @@
 namespace Data.DataBaseNS;
 
-/// <summary>Hands the configuration to who gets it passed in.</summary>
+/// <summary>Loads and saves the configuration, for classes that get it in their constructor.</summary>
 public sealed class UserAdsInfoConfigDataSaveLoad : HolderSaveLoad<UserAdsInfoConfigDataModel, UserAdsInfoConfigData>;

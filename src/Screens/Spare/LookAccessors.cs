@@ -46,6 +46,6 @@ public sealed class AnimatorAccessor : GenericAccessor
         }
     }
 
-    /// <summary>An animator may forget while it is switched off.</summary>
+    /// <summary>An animator may lose its values while it is switched off.</summary>
     protected override void OnEnable() => Value = _value;
 }

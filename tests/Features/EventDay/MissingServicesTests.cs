@@ -27,15 +27,27 @@ public sealed class MissingServicesTests
         var ofFeatures = types.Where(static type => type.Assembly.GetName().Name!.StartsWith("Nelvora.Features.", StringComparison.Ordinal))
             .SelectMany(static type => type.GetInterfaces().Append(type))
             .ToHashSet();
-        var optional =
-            from type in types
-            from method in type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All))
-            where method.IsConstructor || method.IsDefined(typeof(InjectAttribute))
-            from parameter in method.GetParameters()
-            where parameter is { HasDefaultValue: true, DefaultValue: null, ParameterType.IsValueType: false }
-                && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
-            select $"{type.FullName}: {parameter.ParameterType.Name} {parameter.Name}";
-        var found = optional.ToList();
-        Assert.True(found.Count == 0, $"The game always has these services, so they can be required:\n{string.Join("\n", found)}");
+        var wanted = types
+            .SelectMany(static type => type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All)))
+            .Where(static method => method.IsConstructor || method.IsDefined(typeof(InjectAttribute)))
+            .SelectMany(static method => method.GetParameters())
+            .Where(static parameter => !parameter.ParameterType.IsValueType)
+            .ToLookup(static parameter => parameter.HasDefaultValue);
+        var optional = wanted[true].Where(parameter =>
+            parameter.DefaultValue == null && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType));
+        AssertNone(optional, "The game always has these services, so they can be required");
+        // The gallery shows views of the board without these. There, nobody would notice that the game has forgotten to bind one.
+        var missing = wanted[false].Where(parameter =>
+            parameter.Member is MethodInfo && IsNullable(parameter) && !services.IsBound(parameter.ParameterType));
+        AssertNone(missing, "The game must bind these services, since only the gallery can do without them");
+    }
+
+    private static bool IsNullable(ParameterInfo parameter) =>
+        new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable;
+
+    private static void AssertNone(IEnumerable<ParameterInfo> parameters, string message)
+    {
+        var found = parameters.Select(static one => $"{one.Member.DeclaringType!.FullName}: {one.ParameterType.Name} {one.Name}").ToList();
+        Assert.True(found.Count == 0, $"{message}:\n{string.Join("\n", found)}");
     }
 }

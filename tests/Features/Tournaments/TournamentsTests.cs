@@ -92,7 +92,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
         var race = new RaceLeaderboardView();
         host.World.Add(race.SceneObject);
-        race.HandleLeaderboardEntries(data.TournamentViewData, "race", new(null), data).Forget();
+        race.HandleLeaderboardEntries(data.TournamentViewData, "race", new(IdleService.Of<ILogger>()), data).Forget();
         host.Run(6);
         Assert.Equal("Ann 2, Ben 3, Me 1, Mia 4, Tim 5", Places(race.SceneObject));
         Assert.Single(
@@ -113,7 +113,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             CurrentLeaderboardUserId = users[1].LeaderboardUserId,
             CurrentRank = 2,
         };
-        var (board, model) = (new LeaderboardView(700), new TournamentLiveOpModel(null));
+        var (board, model) = (new LeaderboardView(700), new TournamentLiveOpModel(IdleService.Of<ILogger>()));
         model.UpdateLastSeenRank(25);
         host.World.Add(board.SceneObject);
         board.HandleLeaderboardEntries(data.TournamentViewData, "cup", model, data).Forget();
@@ -147,7 +147,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             UserCurrentStatus = LeaderboardUserStatus.Started,
             TargetPoint = 5,
         };
-        var model = new TournamentLiveOpModel(null);
+        var model = new TournamentLiveOpModel(IdleService.Of<ILogger>());
         model.UpdateUsersLastSeenScore("Me", 2, data.CurrentRound, data.PlayedRounds);
         model.UpdateUsersLastSeenScore("Ben", 3, data.CurrentRound, data.PlayedRounds);
         var race = new RaceLeaderboardView();
@@ -257,7 +257,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         {
             EventType = TournamentLiveOpConst.StreakQuest,
             ViewData = new() { CooldownTimeLeft = new() { Value = TimeSpan.FromMinutes(12) } },
-            TournamentLiveOpModel = new(null),
+            TournamentLiveOpModel = new(IdleService.Of<ILogger>()),
             CurrentUserStateData = new() { Status = LeaderboardUserStatus.PreEnroll },
         };
         icon.Initialize(data);
@@ -440,7 +440,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         {
             EventType = kind,
             ViewData = new(),
-            TournamentLiveOpModel = new(null),
+            TournamentLiveOpModel = new(IdleService.Of<ILogger>()),
             TournamentLiveOpData = new() { Status = status, EventType = kind },
             CurrentUserStateData = new() { Rank = 1, IsWinner = hasFinished, Status = LeaderboardUserStatus.Completed },
             RoundConfigData = new() { RoundRewards = [new()] },
@@ -517,7 +517,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
                 events.Get<IIconService>()
                     .ShowIcon(
                         new ResourceAsset(SlowIcon.Address),
-                        new TournamentBadgeViewData { Id = race = told.EventId, ViewData = new(), TournamentLiveOpModel = new(null) },
+                        new TournamentBadgeViewData
+                        {
+                            Id = race = told.EventId,
+                            ViewData = new(),
+                            TournamentLiveOpModel = new(IdleService.Of<ILogger>()),
+                        },
                         IconContainerType.LobbyLeft)
                     .Forget();
         });

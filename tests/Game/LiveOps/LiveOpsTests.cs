@@ -195,8 +195,8 @@ public sealed class LiveOpsTests : IDisposable
             "cup-1_OOC_showAttempt", "cup-1_OOC_shown", "lastMission_cup-1",
             "cup-12_OOC_showAttempt", "lastMission_cup-12", "lesson_shown"])
             preferences.Set(key, 1);
-        Keep(new LiveOpModel<LiveOpModelData>(null), "papa_cup-1");
-        Keep(new LiveOpModel<LiveOpModelData>(null), "papa_cup-12");
+        Keep(new LiveOpModel<LiveOpModelData>(IdleService.Of<ILogger>()), "papa_cup-1");
+        Keep(new LiveOpModel<LiveOpModelData>(IdleService.Of<ILogger>()), "papa_cup-12");
         Keep(new LastingModel(), "all cups");
         var traces = new EventTraces(_service, preferences);
         _service.RegisterEvent<Party>("cup-1", new PartyData());
@@ -273,7 +273,7 @@ public sealed class LiveOpsTests : IDisposable
             .OrderBy(static party => party.Priority)
             .Select(static party => $"{party.Id} {party.Priority}"));
 
-    private sealed class LastingModel() : LiveOpModel<LiveOpModelData>(null)
+    private sealed class LastingModel() : LiveOpModel<LiveOpModelData>(IdleService.Of<ILogger>())
     {
         protected override bool IsPassing => false;
     }

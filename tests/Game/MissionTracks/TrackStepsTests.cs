@@ -96,7 +96,7 @@ public sealed class TrackStepsTests : IDisposable
     }
 
     private IGenericProgressController Controller(string kind) =>
-        new GenericProgressControllerFactory("a", Track, _rewards, null).Create("popup", kind);
+        new GenericProgressControllerFactory("a", Track, _rewards, IdleService.Of<ILogger>()).Create("popup", kind);
 
     private string Show(string kind, params (int Amount, int Lives)[] states) => Show(kind, false, states);
 

@@ -50,7 +50,7 @@ public sealed class MergeGameAnalyticsController(
     /// <summary>The number of the milestone after the last one that was reached. After the grand prize, the number of that one.</summary>
     private int CurrentMilestone => Math.Min(LastReached + 1, Math.Max(Milestones.Count, 1));
 
-    /// <summary>The last wish can come true before others.</summary>
+    /// <summary>How many wishes are fulfilled, and the next one. Counted, since they can be fulfilled in any order.</summary>
     private int CurrentLength =>
         Math.Min(garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted) + 1, garden.OrdersController.Orders.Count);
 

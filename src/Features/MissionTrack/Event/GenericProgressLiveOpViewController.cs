@@ -95,7 +95,7 @@ public sealed class GenericProgressLiveOpViewController(
             logger.Error($"Can't open popup, {_popup}", Tag);
             return;
         }
-        // Some players are quicker than a popup opens.
+        // The player may have closed it while it opened.
         if (popup.IsClosed)
             return;
         _isPopupDisplayed = true;

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 
-/// <summary>Where an attempt is.</summary>
+/// <summary>The phases of an attempt.</summary>
 public enum GameState
 {
     Idle = 0,

@@ -101,7 +101,7 @@ public static class BundleViewer
         CoinSpriteType.Medium => Berry,
         CoinSpriteType.Large => Violet,
         CoinSpriteType.XLarge => Ice,
-        // Two bundles have a chest.
+        // Two bundles have this picture. Their colours tell them apart.
         CoinSpriteType.XXLarge => offer.SaleParam.OldCoinAmount < 5000 ? Plum : Lagoon,
     };
 

@@ -62,7 +62,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         // Coins stand in one column: those in a chest beside it, as on the podium.
         var (hasChest, isAlone) = (rewards?.Rewards is [GenericRewardChestData], rewards?.Rewards is [GenericRewardData]);
         _rewardsHolder.PictureSize = hasChest ? PlayerRow.ChestSize : isAlone ? LonePrizeSize : PlayerRow.PrizeSize;
-        // So does whatever is given instead of them.
+        // A single reward of another kind stands in the same column.
         _rewardsHolder.Left(isAlone ? PlayerRow.ChestSize + 2 - (LonePrizeSize - CoinSize) / 2 : 0);
         var coins = hasChest || isAlone ? RewardsUtil.GetCoinsAmount(rewards) : 0;
         _sum.Active = coins > 0;

@@ -19,7 +19,7 @@ public sealed class TournamentLiveOpModelData : LiveOpModelData
 }
 
 /// <summary>Remembers what the player has seen of one event, so that only news is animated.</summary>
-public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<TournamentLiveOpModelData>(logger)
+public sealed class TournamentLiveOpModel(ILogger logger) : LiveOpModel<TournamentLiveOpModelData>(logger)
 {
     public int LastSeenRank => Data.LastSeenRank;
 
@@ -87,7 +87,7 @@ public sealed class TournamentCommonData : LiveOpModelData
 }
 
 /// <summary>The tutorials and news that the player has seen, for each kind of event.</summary>
-public sealed class TournamentCommonDataModel(ILogger? logger) : LiveOpModel<TournamentCommonData>(logger)
+public sealed class TournamentCommonDataModel(ILogger logger) : LiveOpModel<TournamentCommonData>(logger)
 {
     protected override bool IsPassing => false;
 

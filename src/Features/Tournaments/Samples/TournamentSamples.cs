@@ -152,7 +152,7 @@ public static class TournamentSamples
     [Sample("tournamentIcon")]
     public static SceneObject Climbing()
     {
-        var (icon, model, own) = (TournamentIconView.OfTournament(), new TournamentLiveOpModel(null), User(8, 350, isOwn: true));
+        var (icon, model, own) = (TournamentIconView.OfTournament(), new TournamentLiveOpModel(new EditorLogger()), User(8, 350, isOwn: true));
         var data = new TournamentBadgeViewData
         {
             EventType = TournamentLiveOpConst.Tournament,
@@ -215,7 +215,7 @@ public static class TournamentSamples
     private static SceneObject Show<T>(string type, List<LeaderboardUserStateData> users, int target, Action<TournamentLiveOpModel> prepare)
         where T : TournamentBasePopupView, new()
     {
-        var model = new TournamentLiveOpModel(null);
+        var model = new TournamentLiveOpModel(new EditorLogger());
         prepare(model);
         var data = Standing(type, users, target);
         var view = new T();
@@ -249,7 +249,7 @@ public static class TournamentSamples
             TargetPoint = target,
             GrandPrize = 800,
             ShouldShowXButton = true,
-            // A fall is seen between two levels.
+            // The player sees a fall between two levels, and then goes on to the next one.
             ShouldShowTapToContinue = own.IsLoser,
             PreLevelLeaderboardToggle = true,
             TournamentViewData = new([new([new LeaderboardEntryData(state, Round(type, 1, users.Count, target))])]),

@@ -78,7 +78,7 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     private void ShowStreak(IWinStreakService streak)
     {
-        // In a streak of the calendar, nearly every win pays.
+        // In a streak with dates, nearly every win has a prize, so the next one is nothing special.
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Default && streak.IsAboutToGetReward)
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level and a prize is yours!");
         else

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Levels.Recovery;
 
-/// <summary>Gives its share to what is kept of a running level.</summary>
+/// <summary>Adds its own data to the snapshot from which an interrupted level continues.</summary>
 public interface ILevelRecoveryStateCustomData
 {
     /// <summary>The name of this part in the snapshot.</summary>

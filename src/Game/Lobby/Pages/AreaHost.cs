@@ -75,7 +75,7 @@ internal sealed class AreaHost : GameView
     private void PlaceHat()
     {
         var eyes = EyesOf(_animal.Picture);
-        // A hat on both long ears would hide them: it hangs on one.
+        // In the middle, the hat would hide long ears, so it hangs on one of them.
         var aside = eyes < LongEared && _aboveEyes > 0 ? 1 : 0;
         _hat.AnchoredPosition = Size * new Vector2(-0.15f * aside, eyes + _aboveEyes - 0.03f * aside);
         _hat.LocalAngles = new Vector3(0, 0, 5 * aside);

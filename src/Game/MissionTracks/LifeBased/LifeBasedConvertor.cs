@@ -1,7 +1,7 @@
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
 /// <summary>Also detects that the player has lost all lives and fallen back, if the points have already grown again since then.</summary>
-public sealed class LifeBasedConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
+public sealed class LifeBasedConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger logger)
     : StatesConvertor(id, config, rewards, logger)
 {
     protected override GenericProgressViewData Convert(List<GenericProgressStateData> states, GenericProgressConvertorData data) =>

@@ -2,7 +2,7 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
 /// <summary>Makes the memory of a view, for the kind of track that the backend has named.</summary>
 public sealed class GenericProgressControllerFactory(
-    string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
+    string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger logger)
 {
     public const string LIFE_BASED = "LifeBased", LIFE_BASED_POPUP = "LifeBasedPopup", LIFE_BASED_POPUP_V2 = "LifeBasedPopupV2";
 

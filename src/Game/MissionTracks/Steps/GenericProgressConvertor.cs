@@ -6,7 +6,7 @@ public sealed record GenericProgressConvertorData(
     GenericProgressStateData Last, bool FirstAppearance, bool Ftue, bool IsEnded);
 
 /// <summary>Compares the first and the last state, and lets another class describe the way between them.</summary>
-public abstract class StatesConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
+public abstract class StatesConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger logger)
     : IGenericProgressConvertor
 {
     public virtual GenericProgressViewData? ConvertorProgressDataToViewData(
@@ -26,14 +26,14 @@ public abstract class StatesConvertor(string id, GenericProgressConfig? config, 
     {
         var missing = config?.Missions == null ? "configuration" : first == null || last?.MetaData == null ? "state" : null;
         if (missing != null)
-            logger?.Error($"Missing {missing} data, id: {id}", GenericProgressConst.GPE);
+            logger.Error($"Missing {missing} data, id: {id}", GenericProgressConst.GPE);
         return missing == null;
     }
 }
 
 /// <summary>Uses one builder if points were won, another one if they were lost, and a third one if nothing has changed.</summary>
 public sealed class GenericProgressConvertor<TIncreased, TDecreased, TUnchanged>(
-    string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
+    string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger logger)
     : StatesConvertor(id, config, rewards, logger)
     where TIncreased : GenericProgressConvertorBase where TDecreased : GenericProgressConvertorBase where TUnchanged : GenericProgressConvertorBase
 {

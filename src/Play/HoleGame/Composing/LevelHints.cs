@@ -8,7 +8,7 @@ internal static class LevelHints
 {
     private const float Cell = ModularSurfaceConst.UnitSize, NearStart = 2.5f;
 
-    /// <summary>How much of all that a board has to give its largest goal should need.</summary>
+    /// <summary>The share of the board's points that the hole should need until it can swallow the largest goal.</summary>
     private const float LeastGrowth = 0.1f;
 
     /// <summary>With fewer than this of a kind, players have to search for the last one, unless it is large.</summary>

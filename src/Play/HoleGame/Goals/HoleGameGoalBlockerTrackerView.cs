@@ -39,7 +39,7 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
 
     public bool IsCompleted { get; private set; }
 
-    /// <summary>Alike in all counters, whose maker sees to that.</summary>
+    /// <summary>Whoever creates the counters gives these the same size in all of them.</summary>
     public LocalizedText Words => goalTrackerText;
 
     private bool HasAll => _currentGoalProgress >= _goalTarget;

@@ -198,7 +198,7 @@ public static partial class Pieces
         canvas.Round(rim, rim, width - rim, height - rim, radius - rim, Paints.Down(0, height, Color.White, Color.Hex("FFEFD2")));
         canvas.Save();
         Clip(canvas, new SKRect(inner, inner, width - inner, inner + faceHeight), radius - inner + 4);
-        // Words are written on its upper edge.
+        // Words are written on the upper edge, so deep colours begin darker there.
         canvas.Round(
             0, 0, width, height, 0,
             Paints.Down(inner, inner + faceHeight, face.IsDeep ? Color.Lerp(face.Top, face.Bottom, 0.7f) : face.Top, face.Bottom));

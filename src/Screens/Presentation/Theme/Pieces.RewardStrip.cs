@@ -53,7 +53,7 @@ public sealed class RewardStrip : Component
         Clear();
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
         var line = prizes.Length > 0 && prizes[0].Step > 0 ? Steps.Line : 0;
-        // Numbers that go on from earlier ones have a way behind them.
+        // If the strip doesn't begin with the first step, a line leads in from the left.
         if (reached > 0 && prizes[0].Step > 1)
             _slots.Add(Link(WayBehind, isReached: true).At((Slot - WayBehind - _width) / 2 + Margin, line));
         for (var i = 1; i < prizes.Length; i++)
