@@ -386,12 +386,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Tap("Firefly Jar");
         events.Until(() => events.Game.Host.World.Find<CardPopupView>() != null);
         events.Change("fireflyCamp", "end");
-        events.Until(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
-        events.Until(() => events.Game.Host.World is var world && world.Find<SetsHolderPopup>() == null && world.Find<CardPopupView>() == null);
-        events.EnterLevel();
+        events.Until(() => !events.Get<CardsActiveEvent>().IsActive);
+        events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "close", "Home");
     }
 
-    /// <summary>The page only closes once the player has seen everything else.</summary>
+    /// <summary>The page only changes once the lobby has shown everything else.</summary>
     [Fact]
     public void ASetOfAnAlbumThatIsGoneDoesntLockTheGame()
     {
@@ -404,8 +403,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Tap("set");
         events.Game.Host.Run(1);
         events.Get<IActionSequencerService>().Resume(this);
-        events.Until(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
-        events.EnterLevel();
+        events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
     }
 
     [Fact]

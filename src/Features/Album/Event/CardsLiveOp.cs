@@ -39,8 +39,6 @@ public sealed class CardsLiveOp(
         + (long)(configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, (float)CardsLiveOpConst.DefaultTtlDays) * CardsLiveOpConst.Day);
     private bool IsAlive => _progression != null && !_cancellation.IsCancellationRequested;
     private ICardsDataProvider Provider => providers.Create(Id);
-    private bool IsPageOpen =>
-        menu.IsInScreen(configDefaults.GetClientDefault(CardsLiveOpConst.AlbumScreenLobbyIndex, CardsLiveOpConst.DefaultLobbyIndex));
 
     // 1. The event is known: its pictures are downloaded, and the player's cards are loaded.
 
@@ -155,7 +153,7 @@ public sealed class CardsLiveOp(
         End();
     }
 
-    // 4. It is over. An event that was only taken back, or a game that closes, leaves everything but its lesson and its page as it is.
+    // 4. It is over. An event that was only taken back, or a game that closes, leaves everything but its lesson as it is.
 
     protected override async Task EndAsync()
     {
@@ -169,21 +167,12 @@ public sealed class CardsLiveOp(
         else if (_progression!.GivesWay)
             await EndSubEvent(priority);
         else
-            TakeBack();
-    }
-
-    private void TakeBack()
-    {
-        // Its page changes only while nobody looks, and until then its sets would no longer open.
-        var isSeen = albums.EventId == Id && IsPageOpen;
-        DeInitializeEvent();
-        if (isSeen)
-            views.CloseOpenPopupsAndScreen().Forget();
+            DeInitializeEvent();
     }
 
     private async Task EndMainEvent(int priority)
     {
-        if (IsPageOpen)
+        if (menu.IsInScreen(configDefaults.GetClientDefault(CardsLiveOpConst.AlbumScreenLobbyIndex, CardsLiveOpConst.DefaultLobbyIndex)))
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
