@@ -9,14 +9,12 @@ public sealed record PickingGameBoxRoom(float MaxWidth, float MaxHeight, float M
 /// </summary>
 public sealed class PickingGameCollectionBoxOrderingItems(PickingGameBoxRoom room)
 {
-    /// <summary>
-    /// The middle of each slot, in the order in which the sizes came, by how much all must be shrunk, and how far they then stand beside the middle.
-    /// </summary>
-    public (Vector2[] Places, float Scale, float Aside) OrderItems(IReadOnlyList<(int Width, int Height)> sizes)
+    /// <summary>The middle of each slot, in the order in which the sizes came, and by how much all must be shrunk.</summary>
+    public (Vector2[] Places, float Scale) OrderItems(IReadOnlyList<(int Width, int Height)> sizes)
     {
         var places = new Vector2[sizes.Count];
         if (sizes.Count == 0)
-            return (places, 1, 0);
+            return (places, 1);
         int[] order = [.. Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width)];
         var highest = MathF.Max(room.MaxHeight, sizes[order[0]].Height * room.MaxUnitSize + 2 * room.Spacing);
         var isFirstItemCentered = order.Length == 1 || sizes[order[0]] != sizes[order[1]];
@@ -44,8 +42,7 @@ public sealed class PickingGameCollectionBoxOrderingItems(PickingGameBoxRoom roo
             }
         }
         var total = 2 * MathF.Max(right, -left) + 2 * room.Spacing;
-        var scale = MathF.Min(MathF.Min(1, room.MaxWidth / total), room.MaxHeight / highest);
-        return (places, scale, MathF.Abs(right + left) / 2 * scale);
+        return (places, MathF.Min(MathF.Min(1, room.MaxWidth / total), room.MaxHeight / highest));
 
         float WidthOf(List<int> column) => sizes[column[0]].Width * room.MaxUnitSize;
 

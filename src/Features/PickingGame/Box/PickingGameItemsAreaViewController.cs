@@ -55,12 +55,6 @@ public sealed class PickingGameItemsAreaViewController : Component
     /// <summary>Two large treasures fit above each other.</summary>
     private static readonly PickingGameBoxRoom RoomForMany = Room with { MaxUnitSize = 66, Spacing = 8 };
 
-    private static readonly PickingGameBoxRoom[] Rooms =
-        [Room, RoomForMany, Room with { MaxItemsInStack = 1 }, RoomForMany with { MaxItemsInStack = 1 }];
-
-    /// <summary>Slots that stand further beside the box's middle look misplaced.</summary>
-    private const float Unseen = 25;
-
     private readonly List<PickingGameCollectionItemComponent> _items = [];
     private readonly SceneObject _box, _itemsMovementHolder;
     private PickingGameViewData _pickingGameViewData = null!;
@@ -126,9 +120,9 @@ public sealed class PickingGameItemsAreaViewController : Component
         _items.Clear();
         var placed = _pickingGameViewData.BoardsConfig[stageIndex].StageItemDataList!;
         var sizes = placed.ConvertAll(_pickingGameViewData.KindOf).ConvertAll(static kind => (kind.Width, kind.Height));
-        (var unit, (var places, _scale, _)) = Rooms
+        (var unit, (var places, _scale)) = new[] { Room, RoomForMany }
             .Select(room => (room.MaxUnitSize, Order: new PickingGameCollectionBoxOrderingItems(room).OrderItems(sizes)))
-            .MaxBy(static choice => (choice.Order.Aside < Unseen, choice.MaxUnitSize * choice.Order.Scale));
+            .MaxBy(static choice => choice.MaxUnitSize * choice.Order.Scale);
         _box.Transform.LocalScale = new Vector3(_scale);
         // The columns may reach farther to one side.
         float EndOf(int item, int side) => places[item].X + side * sizes[item].Width * unit / 2;
