@@ -1,7 +1,6 @@
 using Nelvora.Backend.Content;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;

@@ -7,7 +7,6 @@ using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Contracts;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Tests;
 

@@ -1,5 +1,4 @@
 using Nelvora.Core.Contracts;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Assets;
 using RemoteContent;
 

@@ -4,7 +4,6 @@ using Core.QZCore.Analytics.AnalyticsWrapper;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;

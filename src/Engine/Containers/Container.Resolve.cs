@@ -41,9 +41,15 @@ public sealed partial class Container
                 return ObjectOf(matches[0], want.Type);
             if (matches.Count > 1)
                 throw Failure($"{matches.Count} bindings fit {NameOf(want.Type)}{For(consumer)}: ask for all, or give them ids");
-            return FindSpecial(want, consumer)
-                ?? (want.IsOptional ? want.Default : throw Failure($"Nothing is bound to {NameOf(want.Type)}{For(consumer)}."));
+            return FindSpecial(want, consumer) ?? (want.IsOptional ? want.Default : SubstituteFor(want.Type, consumer));
         }
+    }
+
+    private object SubstituteFor(Type contract, Type? consumer)
+    {
+        var made = Substitute?.Invoke(contract) ?? throw Failure($"Nothing is bound to {NameOf(contract)}{For(consumer)}.");
+        BindInstance(contract, made);
+        return made;
     }
 
     /// <summary>Lists of all bindings, and objects that are resolved when they are first used.</summary>

@@ -19,6 +19,9 @@ public sealed partial class Container : IServiceProvider, IDisposable
     public int Version { get; private set; }
     public bool IsDisposed { get; private set; }
 
+    /// <summary>Makes what is required but not bound, as a single. The game has none: there, a forgotten binding is an error.</summary>
+    public Func<Type, object?>? Substitute { get; set; }
+
     public Binding Bind<T>() where T : class => Bind(typeof(T));
     public Binding Bind(Type type) => Add(new Binding(this, type));
 

@@ -8,6 +8,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Gallery;
@@ -35,12 +36,16 @@ public sealed class GalleryTour
     /// <summary>Returns a sample that is ready to be shown: alone, or with what it needs around it.</summary>
     public static SceneObject Show(Sample sample)
     {
+        Serve(GameHost.Current);
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
         ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
         PlayerData.Coin = 1250;
         LifeSystemData.CurrentLifeCount = LifeSystemData.MaxLifeCount;
         return Scene(sample).Add(new SoundManager().SceneObject);
     }
+
+    /// <summary>Gives all that comes into the host's world the services that it needs to be looked at.</summary>
+    public static void Serve(GameHost host) => ShownAlone.In(host).Bind<PlayerIconService>().AsInterfaces().Single();
 
     private static SceneObject Scene(Sample sample)
     {

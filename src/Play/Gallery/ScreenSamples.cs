@@ -115,14 +115,16 @@ internal static class ScreenSamples
     private static SceneObject LobbyPage(int left, int right)
     {
         var lobby = new LobbyScreenLifeSystem();
-        var area = Group(0, 0, AreaSky(IslandLook.Garden), AreaScenery.Complete(AreaScenery.Garden()), new PageStrip()).Fill();
+        var area = AreaScenery.Complete(AreaScenery.Garden());
+        GameHost.Current.Part<ShownAlone>().Services.BindInstance<IContentBlockBackgroundController>(new ExampleArea(area));
         PlayerData.Progress = 127;
         TurnOnceOpen(() =>
         {
-            lobby.ShowExample(area);
+            lobby.ShowExample();
             SampleIcons.Fill(lobby.SceneObject, left, right);
         }).Forget();
-        return InLobby(Open(lobby, new ScreenArguments(), area).Add(Gallery.LobbyPage.Streak()), place: 2);
+        var behind = Group(0, 0, AreaSky(IslandLook.Garden), new PageStrip()).Fill();
+        return InLobby(Open(lobby, new ScreenArguments(), behind).Add(Gallery.LobbyPage.Streak()), place: 2);
     }
 
     /// <summary>Shows how the last level of an area completes the island.</summary>
@@ -152,6 +154,13 @@ internal static class ScreenSamples
     {
         await Wait.Frames(3);
         turn();
+    }
+
+    private sealed class ExampleArea(SceneObject area) : IContentBlockBackgroundController
+    {
+        public IContentBlockRTLAnimationView? RTLAnimationView => null;
+        public Task<ContentBlockBackgroundView> LoadBackgroundView(CancellationToken cancellation) =>
+            Task.FromResult(area.Get<ContentBlockBackgroundView>()!);
     }
 
     private sealed class NeverRevived : IPlayOnByVideo, IPlayOnUsage

@@ -1,5 +1,4 @@
 using Nelvora.Core.Flows;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 

@@ -1,7 +1,6 @@
 using System.Reflection;
 using Nelvora.Core.StartUp;
 using Nelvora.Core.Tests.Foundation;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Engine.Tests.Containers;
 

@@ -1,7 +1,6 @@
 using System.Reflection;
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Features.Tests.EventDay;
 

@@ -4,7 +4,6 @@ using FeatureToggles.Runtime;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Ads;

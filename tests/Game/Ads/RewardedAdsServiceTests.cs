@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Outside.Advertising;

@@ -2,7 +2,6 @@ using System.IO.Compression;
 using Core.Analytics;
 using Core.QZCore.Analytics.AnalyticsWrapper;
 using Modules.Core.Scripts.Stats;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Newtonsoft.Json.Linq;

@@ -2,7 +2,6 @@ using Core.Analytics;
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;

@@ -9,7 +9,6 @@ using Modules.NelvoMaster.Scripts.Service;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside;

@@ -1,7 +1,6 @@
 using Core.QuestNS;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Tests.Persistence;

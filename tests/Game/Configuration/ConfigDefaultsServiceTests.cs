@@ -1,5 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Tests.Configuration;

@@ -4,7 +4,6 @@ using Modules.LiveEvent.Scripts;
 using Nelvora.Backend;
 using Nelvora.Backend.Leaderboards;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Replication;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Economy;
 

@@ -5,7 +5,6 @@ using Modules.HoleGame.Runtime.Balance;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Replication;

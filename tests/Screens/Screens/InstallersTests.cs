@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;

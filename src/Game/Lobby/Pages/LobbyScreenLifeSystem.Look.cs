@@ -56,10 +56,5 @@ public sealed partial class LobbyScreenLifeSystem
     }
 
     /// <summary>Used in the gallery, where the player has won nothing.</summary>
-    /// <param name="area">What is behind the lobby.</param>
-    public void ShowExample(SceneObject area)
-    {
-        backgroundContainer.Add(area);
-        playButton.ShowExample();
-    }
+    public void ShowExample() => playButton.ShowExample();
 }

@@ -1,5 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.Screens.Samples;
 
 namespace Nelvora.Game.Gallery;
 
@@ -18,6 +19,8 @@ public sealed class ScreenHost : IDisposable
         _host = host ?? new GameHost();
         _owns = host == null;
         _ = _host.Part<Pointer>();
+        if (_host.World.Injector == null)
+            ShownAlone.In(_host);
         _finger = new Finger(_host);
     }
 
