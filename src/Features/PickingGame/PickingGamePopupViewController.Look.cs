@@ -190,7 +190,7 @@ public sealed partial class PickingGamePopupViewController
         var tiles = _board.GetItemForTutorial();
         if (tiles.Count == 0)
         {
-            _logger?.Error("Failed to get item for tutorial", MiniGameLiveOpController.Tag);
+            _logger.Error("Failed to get item for tutorial", MiniGameLiveOpController.Tag);
             EndInnerTutorial();
             SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data.Id);
             return;

@@ -16,7 +16,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     private readonly Dictionary<(int X, int Y), Task> _breakTilesTasks = [];
     private MiniGamePopupViewData? _data;
     private PickingGameViewData _pickingGameViewData = null!;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private int _stageIndex, _currencyAmount;
 
     [Inject]
@@ -80,7 +80,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            _logger?.Error($"Failed to break tile {tile.X}_{tile.Y}: {error}", MiniGameLiveOpController.Tag);
+            _logger.Error($"Failed to break tile {tile.X}_{tile.Y}: {error}", MiniGameLiveOpController.Tag);
         }
         finally
         {
@@ -93,7 +93,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     {
         if (completed.StageIndex < 0 || completed.StageIndex > Math.Min(_pickingGameViewData.BoardsConfig.Count, _data!.StagesViewData.Count))
         {
-            _logger?.Error($"Failed to complete stage: invalid stage index {completed.StageIndex}", MiniGameLiveOpController.Tag);
+            _logger.Error($"Failed to complete stage: invalid stage index {completed.StageIndex}", MiniGameLiveOpController.Tag);
             await CloseAsync();
             return;
         }
@@ -113,7 +113,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            _logger?.Error($"Failed to complete board: {error}", MiniGameLiveOpController.Tag);
+            _logger.Error($"Failed to complete board: {error}", MiniGameLiveOpController.Tag);
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private readonly StandingRewards _prize = new(760, 220, Stand.Stump);
     private readonly SceneObject _plates = Row(40), _guests;
     private readonly PlayerFigure _player = new(440, standsStill: true) { Sign = YouTag(76).Top(-110) };
-    private IPlayerUIPublicInfoService? _players;
+    private IPlayerUIPublicInfoService _players = null!;
     private readonly TimerView _timeLeft;
     private Action? _join;
 
@@ -79,7 +79,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     public void Initialize(PicnicPopupData data)
     {
         _join = data.Join;
-        var player = _players?.PlayerUIInfoData;
+        var player = _players.PlayerUIInfoData;
         _player.Show(player?.IconID ?? 1, player?.SocialAvatarUrl, player?.AvatarFrameIndex ?? 0);
         _guests.GiveWay(player?.IconID ?? 1);
         for (var dish = 0; dish < data.Target; dish++)

@@ -14,7 +14,7 @@ public sealed class RVIconView : IconView
     public const string Address = "rv_lobby_badge";
 
     private readonly RewardsHolderView _rewards = new() { _hideInfoIcon = true, EnableTooltipButton = false };
-    private ILogger? _logger;
+    private ILogger _logger = null!;
 
     [Template(Address)]
     public RVIconView()
@@ -39,7 +39,7 @@ public sealed class RVIconView : IconView
         base.Initialize(data);
         if (data is not RvIconData offer)
         {
-            _logger?.Error("RVIconView requires a RVIconData");
+            _logger.Error("RVIconView requires a RVIconData");
             return;
         }
         // Several share the button's width.

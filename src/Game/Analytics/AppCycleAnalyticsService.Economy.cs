@@ -30,7 +30,7 @@ public sealed partial class AppCycleAnalyticsService
             .AddParam("game_state", $"{gameState}")
             .AddParam("level_source", LevelOrigin.ResolveOtaSource(_toggles, gameState));
         if (reason is InventorySpendReason.TimeFreeze or InventorySpendReason.LimitedTimeFreeze)
-            spent.AddParam("is_toggle_on", _toggles?.GetToggle("reshuffle_fixed_on") == true ? 1 : 0);
+            spent.AddParam("is_toggle_on", _toggles.GetToggle("reshuffle_fixed_on") ? 1 : 0);
         foreach (var part in _economy?.Value ?? [])
             part.DecorateSpentEvent(spent, reason);
         foreach (var (name, value) in additionalParams ?? [])
@@ -46,7 +46,7 @@ public sealed partial class AppCycleAnalyticsService
         var opened = WithRewardedAds(CreateEvent("level_completed_popup_impression")
             .AddParam("reward_coins", payload.RewardCoins).AddParam("extra_coin", payload.ExtraCoins).AddParam("multiplier_coeff", payload.Multiplier)
             .AddParam("displayed_rewarded_ads_coins", payload.AdCoins), payload.PlacementName);
-        if (_toggles?.GetToggle("new_level_complete_screen_510") == true)
+        if (_toggles.GetToggle("new_level_complete_screen_510"))
             opened.AddParam("next_unlock_item", payload.CurrentUnlockItemName)
                 .AddParam("next_unlock_steps_completed", payload.CurrentUnlockItemProgress)
                 .AddParam("next_unlock_total_steps", payload.CurrentUnlockItemTarget);

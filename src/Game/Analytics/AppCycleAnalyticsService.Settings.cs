@@ -13,11 +13,11 @@ public sealed partial class AppCycleAnalyticsService
 {
     public const string Menu = "HamburgerMenuPopup", Settings = "settings";
 
-    private IUserInfo? _user;
-    private IConfigDefaultsService? _toggles;
+    private IUserInfo _user = null!;
+    private IConfigDefaultsService _toggles = null!;
     private Lazy<ISettingsKeys>? _keys;
 
-    private bool IsUnitedStates => "US".Equals(_user?.CountryCode, StringComparison.OrdinalIgnoreCase);
+    private bool IsUnitedStates => "US".Equals(_user.CountryCode, StringComparison.OrdinalIgnoreCase);
 
     [Inject]
     public void Meet(
@@ -25,7 +25,7 @@ public sealed partial class AppCycleAnalyticsService
         Lazy<IEconomyReportPart[]>? economy = null, Lazy<ISettingsKeys>? keys = null) =>
         (_user, _toggles, _rewardedAds, _economy, _keys, _game) = (user, toggles, rewardedAds, economy, keys, game);
 
-    public bool HasNewMenu => _toggles?.GetToggle("new_menu") == true;
+    public bool HasNewMenu => _toggles.GetToggle("new_menu");
 
     /// <param name="location">The place in the game.</param>
     public void SendFrom(string location, string name, bool tellsClock = false)
@@ -97,7 +97,7 @@ public sealed partial class AppCycleAnalyticsService
 
     /// <summary>Before the first login, the backend has no id for the player.</summary>
     private void SendOfPlayer(string name) => CreateLegalEvent(name)
-        .AddParam("user_id", _user is { UserId.Length: > 0 } known ? known.UserId : _user?.NelvoId ?? "").Send(flushImmediately: true);
+        .AddParam("user_id", _user.UserId.Length > 0 ? _user.UserId : _user.NelvoId).Send(flushImmediately: true);
 
     private IAnalyticsEvent CreateLegalEvent(string name) => CreateEvent(name).AddParam("is_us_popup", $"{IsUnitedStates}");
 

@@ -11,10 +11,10 @@ namespace Modules.Core.Scripts.Stats;
 public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions)
     : AnalyticsServiceBase(events), IAppCycleAnalyticsService
 {
-    private IGameStateManager? _game;
+    private IGameStateManager _game = null!;
 
     /// <summary>Null until the game's own scene is there.</summary>
-    private GameState? State => _game?.GameState is { } state and not GameState.NOTINITIALIZED ? state : null;
+    private GameState? State => _game.GameState is { } state and not GameState.NOTINITIALIZED ? state : null;
     private string GameStateName => State is { } state ? $"{state}" : "unknown";
 
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);

@@ -12,10 +12,10 @@ namespace Nelvora.Game.Calendar;
 /// <summary>Removes tickets for daily levels, and adds those that have been refilled, by the server's clock.</summary>
 public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSystemManager>
 {
-    private IPerksService? _perks;
-    private IConfigDefaultsService? _toggles;
+    private IPerksService _perks = null!;
+    private IConfigDefaultsService _toggles = null!;
 
-    public bool IsNewDailyPuzzle => _toggles?.GetToggle("new_daily_puzzle") == true;
+    public bool IsNewDailyPuzzle => _toggles.GetToggle("new_daily_puzzle");
 
     [Inject]
     public void Construct(IConfigDefaultsService toggles, IPerksService perks) => (_toggles, _perks) = (toggles, perks);
@@ -54,7 +54,7 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
     protected override void OnWake()
     {
         base.OnWake();
-        BlueHeartsSystemData.SetActiveAdditionalLives(_perks?.IsPerkActive(PerkType.AdditionalTicketDailyPuzzle) == true ? 1 : 0);
+        BlueHeartsSystemData.SetActiveAdditionalLives(_perks.IsPerkActive(PerkType.AdditionalTicketDailyPuzzle) ? 1 : 0);
         CheckIsLastLevelTracked(LevelHistoryData.GetLastLevelHistory());
     }
 

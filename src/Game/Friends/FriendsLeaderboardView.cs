@@ -117,7 +117,7 @@ public sealed class InviteFriendsComponentView : Component
     public const float Height = 150;
 
     private readonly ScenarioBase _showScenario, _hideScenario;
-    private IShowInviteFriendsMainPopupCommand? _inviteFriendsCommand;
+    private IShowInviteFriendsMainPopupCommand _inviteFriendsCommand = null!;
 
     public InviteFriendsComponentView()
     {
@@ -134,7 +134,7 @@ public sealed class InviteFriendsComponentView : Component
 
     private void OnInviteButtonClicked()
     {
-        _inviteFriendsCommand?.Execute();
+        _inviteFriendsCommand.Execute();
         SignalBus.Get<LeaderboardPopupClickSignal>().Invoke("invite_friends");
     }
 }

@@ -21,7 +21,7 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
 
     private readonly RecyclingList<FriendDataModel> _friendsScroller;
     private readonly SceneObject _noFriends;
-    private IFriendsService? _friends;
+    private IFriendsService _friends = null!;
     private Func<FriendDataModel, string, string, Task>? _onFriendSelected;
 
     public string AnalyticsPageName = "choose_friend", AnalyticsSourceName = "send_card_clicked";
@@ -51,7 +51,7 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
         _onFriendSelected = data.OnSelected;
         Listen<FriendSelectedSignal>((FriendDataModel friend) => FriendSelected(friend).Forget());
         Listen<UpdateFriendsLeaderboardSignal>(ShowFriends);
-        ShowFriends(_friends?.FriendsDataModels ?? []);
+        ShowFriends(_friends.FriendsDataModels);
     }
 
     private void ShowFriends(List<FriendDataModel> friends)

@@ -9,9 +9,9 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>Does what every level needs, whatever is played in it.</summary>
 public class LevelController : GameView
 {
-    private GoldenTileQuestController? _goldenTiles;
-    private IGoldenTileInitializerStrategy? _goldenTileRule;
-    private ILevelSnapshotService? _snapshots;
+    private GoldenTileQuestController _goldenTiles = null!;
+    private IGoldenTileInitializerStrategy _goldenTileRule = null!;
+    private ILevelSnapshotService _snapshots = null!;
 
     [Inject]
     public void ConstructLevel(
@@ -26,16 +26,14 @@ public class LevelController : GameView
     /// <summary>Since the level was begun.</summary>
     public int SpentCoinAmount { get; private set; }
 
-    /// <summary>-1 where no tiles can be golden.</summary>
-    public int GetCollectedGoldenTileCount() => _goldenTiles?.CollectedGoldenTileCount ?? -1;
+    public int GetCollectedGoldenTileCount() => _goldenTiles.CollectedGoldenTileCount;
 
     public virtual void LevelInitialize(LevelEntranceDetails details)
     {
         SpentCoinAmount = 0;
         CurrentLevelEntranceDetails = details;
         CurrentLevelProperty = details.levelProperty;
-        if (_goldenTiles != null)
-            _goldenTiles.IsGoldenTileQuestActive = _goldenTileRule?.ShouldUseGoldenTiles() == true;
+        _goldenTiles.IsGoldenTileQuestActive = _goldenTileRule.ShouldUseGoldenTiles();
         details.playScreen?.LevelInitialize();
     }
 
@@ -52,7 +50,7 @@ public class LevelController : GameView
 
     public virtual void LevelWin(LevelWinParams levelWinParams)
     {
-        _snapshots?.CleanSnapshot();
+        _snapshots.CleanSnapshot();
         LevelWon?.Invoke();
     }
 

@@ -9,8 +9,8 @@ namespace Modules.LiveEvent.Scripts;
 /// <summary>Provides the masters mode to its users, as soon as the game is ready.</summary>
 public sealed class LiveEventManager : SceneSingleton<LiveEventManager>
 {
-    public INelvoMasterProgressService? NelvoMasterController { get; private set; }
-    public IPerksService? PerksService { get; private set; }
+    public INelvoMasterProgressService NelvoMasterController { get; private set; } = null!;
+    public IPerksService PerksService { get; private set; } = null!;
 
     [Inject]
     public void Construct(INelvoMasterProgressService masters, ILevelDifficultyService levelDifficulty, IPerksService perks)

@@ -14,12 +14,12 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 {
     private const int IncreasedMaxLifeCount = 8;
 
-    private IPerksService? _perks;
+    private IPerksService _perks = null!;
     private IWeeklyPass? _pass;
-    private IConfigDefaultsService? _toggles;
-    private ILevelRecoveryModeStateProvider? _recovery;
+    private IConfigDefaultsService _toggles = null!;
+    private ILevelRecoveryModeStateProvider _recovery = null!;
 
-    private bool HasMoreRoom => _perks?.IsPerkActive(PerkType.IncreaseLivesRefillTo8) == true;
+    private bool HasMoreRoom => _perks.IsPerkActive(PerkType.IncreaseLivesRefillTo8);
 
     [Inject]
     public void Construct(
@@ -48,7 +48,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     {
         CheckMaxLifeCount();
         // Levels of the daily puzzle cost tickets, not lives.
-        if (lastLevelHistory.gameState == GameState.DAILYQUEST && _toggles?.GetToggle("new_daily_puzzle") == true)
+        if (lastLevelHistory.gameState == GameState.DAILYQUEST && _toggles.GetToggle("new_daily_puzzle"))
             return;
         LifeSystemData.ClaimPassedTime();
         if (lastLevelHistory.gameState is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST) || !lastLevelHistory.WasLeft(_recovery))

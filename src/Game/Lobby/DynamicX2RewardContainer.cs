@@ -10,9 +10,9 @@ namespace Modules.RewardMultiplier.UI;
 public sealed class DynamicX2RewardContainer : Component
 {
     private readonly SceneObject nelvoPassCup, nelvoMastersCrown, treasureHuntTiles, goldenTile, Coin;
-    private INelvoMasterProgressService? _masters;
+    private INelvoMasterProgressService _masters = null!;
     private IGoldenTileService? _goldenTiles;
-    private IConfigDefaultsService? _toggles;
+    private IConfigDefaultsService _toggles = null!;
     private IWeeklyPass? _pass;
 
     public DynamicX2RewardContainer() => Row(4,
@@ -43,8 +43,8 @@ public sealed class DynamicX2RewardContainer : Component
         (bool IsDoubled, Action Show)[] rewards =
         [
             (_pass?.IsActive == true, ActivateNelvoPass),
-            (_masters?.HasJoined() == true, ActivateNelvoMasters),
-            (_toggles?.GetToggle("disable_legacy_coin_multiply") != true, ActivateCoin),
+            (_masters.HasJoined(), ActivateNelvoMasters),
+            (!_toggles.GetToggle("disable_legacy_coin_multiply"), ActivateCoin),
             (_goldenTiles?.CheckShouldShowCurrentLevel() == true, ActivateDavereVuvuvevido),
         ];
         var doubled = rewards.Where(static reward => reward.IsDoubled).ToList();

@@ -13,7 +13,7 @@ public sealed class MultiplierTimer : Component
 {
     private readonly SecondsToWatchFormatHandler _watch = new();
     private readonly LocalizedText timerText;
-    private IRewardMultiplierService? _service;
+    private IRewardMultiplierService _service = null!;
 
     public MultiplierTimer() => Group(220, 60, timerText = Label("", Number.At(40), 220)).With(this);
 
@@ -26,7 +26,7 @@ public sealed class MultiplierTimer : Component
 
     private void Tick()
     {
-        if (_service?.TryGetRemainingSeconds(out var remaining) == true)
+        if (_service.TryGetRemainingSeconds(out var remaining))
             timerText.SetNonLocalizedText(_watch.Format(Math.Floor(remaining.TotalSeconds)));
         else
             SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();

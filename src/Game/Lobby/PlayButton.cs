@@ -18,7 +18,7 @@ namespace Nelvora.Game.Lobby;
 public sealed partial class PlayButton : IPlayButtonView
 {
     private readonly bool isOnLobby;
-    private Container? _container;
+    private Container _container = null!;
     private PlayButtonLogic? _logic;
     private INelvoMasterProgressService? _nelvoMasterProgressService;
     private IRewardMultiplierService? _rewardMultiplierService;
@@ -53,7 +53,7 @@ public sealed partial class PlayButton : IPlayButtonView
     {
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
         _logic?.OnPlayAction(isOnLobby);
-        if (!isOnLobby && _container?.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
+        if (!isOnLobby && _container.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
             _container.TryResolve<LiveEventAnalyticsService>()?.Seen(SpecialEventReporter.Clicked, specialEvent, "Info");
     }
 

@@ -11,7 +11,7 @@ public sealed partial class MilestoneProgressBarView : GameView
 
     /// <summary>Totals that wait until their points have flown into the bar.</summary>
     private readonly Queue<int> _progressQueue = new();
-    private IObjectPool? _poolService;
+    private IObjectPool _poolService = null!;
     private ObjectPoolContext<AnimatingToTargetItemView>? _accumulationItemPoolController;
     private MilestoneProgressBarViewData? _milestoneProgressBarViewData;
     private bool _isAccumulationAnimationPlaying, _hasLandedBeforeTotal;
@@ -38,7 +38,7 @@ public sealed partial class MilestoneProgressBarView : GameView
         _milestoneProgressBarViewData = milestoneProgressBarViewData;
         milestoneProgressBarViewData.Progress.ValueChanged += OnTotalChanged;
         if (animatingToTargetItemViewTemplate is { } template)
-            _accumulationItemPoolController = _poolService?.Register(PoolFor(template));
+            _accumulationItemPoolController = _poolService.Register(PoolFor(template));
         Listen<ProgressBarAccumulatedSignal>(OnPointsEarned, Owner.EventId);
         ShowBars(milestoneProgressBarViewData);
     }
@@ -63,7 +63,7 @@ public sealed partial class MilestoneProgressBarView : GameView
             return;
         _milestoneProgressBarViewData.Progress.ValueChanged -= OnTotalChanged;
         if (_accumulationItemPoolController != null)
-            _poolService?.Remove(PoolId);
+            _poolService.Remove(PoolId);
     }
 
     private void ShowBars(MilestoneProgressBarViewData data)

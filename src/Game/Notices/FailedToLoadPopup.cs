@@ -14,8 +14,8 @@ public sealed class FailedToLoadPopupScreenArguments(string source) : ScreenArgu
 /// <summary>Shown while the next level's boards are awaited.</summary>
 public sealed partial class FailedToLoadPopup : PopUp
 {
-    private IAppCycleAnalyticsService? _analytics;
-    private GameMetricsTrackService? _metrics;
+    private IAppCycleAnalyticsService _analytics = null!;
+    private GameMetricsTrackService _metrics = null!;
 
     [Inject]
     public void Construct(IAppCycleAnalyticsService analytics, GameMetricsTrackService metrics) =>
@@ -29,7 +29,7 @@ public sealed partial class FailedToLoadPopup : PopUp
         _loadingCircle.Activate();
         if (screenArguments is not FailedToLoadPopupScreenArguments { Source: var source })
             return;
-        _analytics?.SendAssetLoadingMsgDisplayed(source);
-        _metrics?.TrackAssetLoadingMsgDisplayed(source);
+        _analytics.SendAssetLoadingMsgDisplayed(source);
+        _metrics.TrackAssetLoadingMsgDisplayed(source);
     }
 }

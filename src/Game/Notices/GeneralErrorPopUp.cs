@@ -24,7 +24,7 @@ public sealed partial class GeneralErrorPopUp : PopUp
     private const string NoConsent = "OneTrustSDK_is_not_initialised", NoData = "failed_fetching_data";
 
     private GenericErrorPopUpArguments? genericErrorPopUpArguments;
-    private IAppCycleAnalyticsService? _analytics;
+    private IAppCycleAnalyticsService _analytics = null!;
 
     [Inject]
     public void Construct(IAppCycleAnalyticsService analytics) => _analytics = analytics;
@@ -87,5 +87,5 @@ public sealed partial class GeneralErrorPopUp : PopUp
     }
 
     private void Report(string eventName, string reason, GameState state) =>
-        _analytics?.SendSomethingWentWrongAnalytics(eventName, reason, state);
+        _analytics.SendSomethingWentWrongAnalytics(eventName, reason, state);
 }

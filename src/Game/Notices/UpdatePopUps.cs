@@ -10,7 +10,7 @@ public sealed class UpdatePopUp : PopUp
 {
     public const string ScreenName = "UpdatePopUp";
 
-    private Container? _container;
+    private Container _container = null!;
 
     [Template(ScreenName)]
     public UpdatePopUp() =>
@@ -26,7 +26,7 @@ public sealed class UpdatePopUp : PopUp
 
     public override string GetName() => ScreenName;
 
-    public void OnClick() => _container!.Create<UpdateCommand>().Execute();
+    public void OnClick() => _container.Create<UpdateCommand>().Execute();
     public void OnCloseButtonDown() => Close();
 }
 
@@ -35,7 +35,7 @@ public sealed class LevelUpdatePopup : PopUp
 {
     public const string ScreenName = "LevelUpdatePopup";
 
-    private Container? _container;
+    private Container _container = null!;
 
     [Template(ScreenName)]
     public LevelUpdatePopup() =>
@@ -55,7 +55,7 @@ public sealed class LevelUpdatePopup : PopUp
 
     public void OnUpdateButtonClick()
     {
-        _container!.Create<UpdateCommand>().Execute();
+        _container.Create<UpdateCommand>().Execute();
         GameStatsManager.LevelCompatibilityPopup("button_clicked");
     }
 

@@ -12,7 +12,7 @@ public sealed class DailyRewardPopUp : PresentPopUp
 {
     public const string ScreenName = "DailyRewardPopUp";
 
-    private DailyRewardService? _dailyRewardService;
+    private DailyRewardService _dailyRewardService = null!;
 
     [Template(ScreenName)]
     public DailyRewardPopUp()
@@ -37,9 +37,8 @@ public sealed class DailyRewardPopUp : PresentPopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        if (_dailyRewardService != null)
-            Show(_dailyRewardService.GetGiftDataList());
+        Show(_dailyRewardService.GetGiftDataList());
     }
 
-    protected override void Take() => _dailyRewardService?.OnClaimReward();
+    protected override void Take() => _dailyRewardService.OnClaimReward();
 }

@@ -16,7 +16,7 @@ public sealed class FBCommunityPopUp : PopUp
 {
     public const string ScreenName = "FBCommunityPopUp";
 
-    private CommunityService? _community;
+    private CommunityService _community = null!;
 
     [Template(ScreenName)]
     public FBCommunityPopUp() =>
@@ -41,12 +41,12 @@ public sealed class FBCommunityPopUp : PopUp
 
     public override string GetName() => ScreenName;
 
-    public void OnJoinButtonDown() => _community?.OnJoin(Location);
+    public void OnJoinButtonDown() => _community.OnJoin(Location);
 
     public void OnCloseButtonDown()
     {
         Close();
         _screenArguments?.onCompleteAction?.Invoke();
-        _community?.Report("closed", Location);
+        _community.Report("closed", Location);
     }
 }

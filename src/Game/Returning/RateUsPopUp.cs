@@ -16,7 +16,7 @@ public sealed class RateUsPopUp : PopUp
     private const int Stars = 5, FromHereOnItIsPraise = 4;
 
     private readonly Image[] _stars = [.. Enumerable.Range(0, Stars).Select(static _ => Icon("starPale", 188))];
-    private ReviewService? _reviews;
+    private ReviewService _reviews = null!;
 
     [Template(ScreenName)]
     public RateUsPopUp() =>
@@ -54,9 +54,9 @@ public sealed class RateUsPopUp : PopUp
             return;
         _screenArguments = null;
         if (stars >= FromHereOnItIsPraise)
-            _reviews?.OnYesButtonClicked(stars);
+            _reviews.OnYesButtonClicked(stars);
         else
-            _reviews?.OnNoButtonClicked(stars);
+            _reviews.OnNoButtonClicked(stars);
         ScenarioBase thanks =
         [
             .. _stars.Take(stars).SelectMany<Image, BaseCommand>(

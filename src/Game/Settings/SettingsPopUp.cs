@@ -12,7 +12,7 @@ public abstract class SettingsPopUp : PopUp
 {
     protected readonly SwitchButtonController musicButton, soundButton, vibrationButton;
     private readonly SceneObject _vibrationRow;
-    private AppCycleAnalyticsService? _analytics;
+    private AppCycleAnalyticsService _analytics = null!;
 
     protected SettingsPopUp()
     {
@@ -26,7 +26,7 @@ public abstract class SettingsPopUp : PopUp
     public void Construct(IGameSettingsService settings, AppCycleAnalyticsService analytics) =>
         (GameSettingsService, _analytics) = (settings, analytics);
 
-    protected IGameSettingsService? GameSettingsService { get; private set; }
+    protected IGameSettingsService GameSettingsService { get; private set; } = null!;
 
     /// <summary>Without arguments, the popup was opened in the lobby.</summary>
     protected SettingsScreenArguments SettingsScreenArguments { get; private set; } = new(
@@ -36,7 +36,7 @@ public abstract class SettingsPopUp : PopUp
     public void OnMusicButtonDown() => Toggle(musicButton, static (service, arguments) => service.ToggleMusic(arguments));
     public void OnSoundButtonDown() => Toggle(soundButton, static (service, arguments) => service.ToggleSound(arguments));
     public void OnVibrationButtonDown() => Toggle(vibrationButton, static (service, arguments) => service.ToggleVibration(arguments));
-    public void OnSupportButtonDown() => GameSettingsService?.OpenSupport(SettingsScreenArguments);
+    public void OnSupportButtonDown() => GameSettingsService.OpenSupport(SettingsScreenArguments);
 
     protected SceneObject MusicRow() => SettingRow("music", "Music", musicButton, OnMusicButtonDown);
     protected SceneObject SoundRow() => SettingRow("sound", "Sound", soundButton, OnSoundButtonDown);
@@ -47,24 +47,18 @@ public abstract class SettingsPopUp : PopUp
     protected void ShowSettings(ScreenArguments? arguments)
     {
         SettingsScreenArguments = arguments as SettingsScreenArguments ?? new(SettingsScreenOpenButton.Location.Lobby, arguments?.onCompleteAction);
-        _vibrationRow.Active = GameSettingsService?.IsVibrationEnabled != false;
-        if (GameSettingsService is { } service)
-        {
-            musicButton.Activate(service.IsMusicOn);
-            soundButton.Activate(service.IsSoundOn);
-            vibrationButton.Activate(service.IsVibrationOn);
-        }
-        _analytics?.SendSettingsImpressionEvent(SettingsScreenArguments.location);
+        _vibrationRow.Active = GameSettingsService.IsVibrationEnabled;
+        musicButton.Activate(GameSettingsService.IsMusicOn);
+        soundButton.Activate(GameSettingsService.IsSoundOn);
+        vibrationButton.Activate(GameSettingsService.IsVibrationOn);
+        _analytics.SendSettingsImpressionEvent(SettingsScreenArguments.location);
     }
 
-    protected void ReportClick(string button) => _analytics?.SendInsideSettingsButtonClickedStat(SettingsScreenArguments.location, button);
+    protected void ReportClick(string button) => _analytics.SendInsideSettingsButtonClickedStat(SettingsScreenArguments.location, button);
 
     protected static SceneObject SettingRow(string icon, string text, SceneObject end, Action click) =>
         QuietRow(icon, Label(text, LargeInk, 440, align: -1), end, click);
 
-    private void Toggle(SwitchButtonController button, Func<IGameSettingsService, SettingsScreenArguments, bool> toggle)
-    {
-        if (GameSettingsService is { } service)
-            button.SmoothActivate(toggle(service, SettingsScreenArguments));
-    }
+    private void Toggle(SwitchButtonController button, Func<IGameSettingsService, SettingsScreenArguments, bool> toggle) =>
+        button.SmoothActivate(toggle(GameSettingsService, SettingsScreenArguments));
 }

@@ -11,7 +11,7 @@ namespace UI.ScreenNS;
 /// <summary>The part about the player's name and the account that keeps the progress.</summary>
 public partial class SettingsPopUpBase
 {
-    private IPlayerCredentialsService? _credentials;
+    private IPlayerCredentialsService _credentials = null!;
     private IInvitations? _inviteFriends;
 
     [Inject]
@@ -20,7 +20,7 @@ public partial class SettingsPopUpBase
 
     public void OpenCredentialsPopup()
     {
-        var isEntered = _credentials?.IsEntered() == true;
+        var isEntered = _credentials.IsEntered();
         UIContainer.Instance?.screenManager?.OpenScreen(
             EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(OnCredentialsUpdated, isEntered, onClosedAction: null));
         if (isEntered)
@@ -49,10 +49,9 @@ public partial class SettingsPopUpBase
 
     private void OnCredentialsUpdated()
     {
-        var isEntered = _credentials?.IsEntered() == true;
-        _playerName.SetNonLocalizedText(isEntered ? Markup.Escape(_credentials!.GetPlayerName()) : "");
-        if (_credentials is { } player)
-            _player.Show(player);
+        var isEntered = _credentials.IsEntered();
+        _playerName.SetNonLocalizedText(isEntered ? Markup.Escape(_credentials.GetPlayerName()) : "");
+        _player.Show(_credentials);
         LocalizeTextAccordingToState(isEntered);
     }
 

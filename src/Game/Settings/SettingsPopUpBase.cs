@@ -22,9 +22,9 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
         SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(true);
         base.Activate(screenArguments);
         ShowSettings(screenArguments);
-        notificationsSection.Active = GameSettingsService?.IsNotificationsEnabled == true;
-        privacyPreferences.Active = GameSettingsService?.IsPrivacyPreferencesEnabled == true;
-        notificationsButton.Activate(GameSettingsService?.IsNotificationsOn == true);
+        notificationsSection.Active = GameSettingsService.IsNotificationsEnabled;
+        privacyPreferences.Active = GameSettingsService.IsPrivacyPreferencesEnabled;
+        notificationsButton.Activate(GameSettingsService.IsNotificationsOn);
         playerIdDisplayer.Activate("settings_panel", PlayerIdSource, includeTitle: true);
         _language.SetNonLocalizedText(LanguageChoice.NameOf(LocalizationManager.CurrentLanguageCode));
         privacyPreferencesButton.Interactable = true;
@@ -46,22 +46,22 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
         base.OnExitButtonDown();
     }
 
-    public void OnNotificationsButtonDown() => GameSettingsService?.ToggleNotifications(SettingsScreenArguments, notificationsButton.SmoothActivate);
-    public void OnPrivacyPolicyButtonDown() => GameSettingsService?.OpenPrivacyPolicy(SettingsScreenArguments);
-    public void OnTermsAndConditionsButtonDown() => GameSettingsService?.OpenTermsAndConditions(SettingsScreenArguments);
-    public void OnDeleteAccountButtonDown() => GameSettingsService?.DeleteAccount(SettingsScreenArguments);
+    public void OnNotificationsButtonDown() => GameSettingsService.ToggleNotifications(SettingsScreenArguments, notificationsButton.SmoothActivate);
+    public void OnPrivacyPolicyButtonDown() => GameSettingsService.OpenPrivacyPolicy(SettingsScreenArguments);
+    public void OnTermsAndConditionsButtonDown() => GameSettingsService.OpenTermsAndConditions(SettingsScreenArguments);
+    public void OnDeleteAccountButtonDown() => GameSettingsService.DeleteAccount(SettingsScreenArguments);
 
     /// <summary>If the player leaves the settings meanwhile, the next popup doesn't open.</summary>
     public async Task OnPrivacyPreferencesButtonDown()
     {
-        if (GameSettingsService is not { } service || !privacyPreferencesButton.Interactable)
+        if (!privacyPreferencesButton.Interactable)
             return;
         using var attempt = new CancellationTokenSource();
         _cancelPrivacyPreferences = attempt.Cancel;
         privacyPreferencesButton.Interactable = false;
         try
         {
-            await service.OpenPrivacyPreferences(attempt.Token);
+            await GameSettingsService.OpenPrivacyPreferences(attempt.Token);
         }
         finally
         {

@@ -16,9 +16,9 @@ public sealed class SettingsScreenOpenButton : Component
     private static readonly SignalResponderAnimationData QuarterTurn = new(
         ShouldPlayAnimation: true, new(new(0, 0, -90), 0.25f, Ease.OutBack, RotateMode.Fast), new(default, 0.25f, Ease.OutQuad, RotateMode.Fast));
 
-    private AppCycleAnalyticsService? _analytics;
-    private SettingsPopupNameResolver? _popupName;
-    private IGameStateManager? _game;
+    private AppCycleAnalyticsService _analytics = null!;
+    private SettingsPopupNameResolver _popupName = null!;
+    private IGameStateManager _game = null!;
 
     [Inject]
     public void Construct(AppCycleAnalyticsService analytics, SettingsPopupNameResolver popupName, IGameStateManager game) =>
@@ -48,24 +48,24 @@ public sealed class SettingsScreenOpenButton : Component
 
     /// <summary>The days of the puzzle are played on the same screen as the levels.</summary>
     private Location Origin =>
-        _location == Location.NormalInGame && _game?.GameState == GameState.DAILYQUEST ? Location.DailyInGame : _location;
+        _location == Location.NormalInGame && _game.GameState == GameState.DAILYQUEST ? Location.DailyInGame : _location;
 
     public void Activate() => SceneObject.Active = true;
     public void Deactivate() => SceneObject.Active = false;
 
     public void OnSettingsButtonDown()
     {
-        if (_popupName?.NewMenuEnabled == true)
-            _analytics?.SendMenuButtonClickedStat(Origin);
+        if (_popupName.NewMenuEnabled)
+            _analytics.SendMenuButtonClickedStat(Origin);
         else
-            _analytics?.SendSettingsButtonClickedStat(Origin);
+            _analytics.SendSettingsButtonClickedStat(Origin);
         OpenSettings();
     }
 
     /// <summary>A running level is held from the first signal to the second.</summary>
     public void OpenSettings()
     {
-        if (_popupName?.GetName() is not { } name || UIContainer.Instance?.screenManager is not { } screens || screens.IsScreenActive(name))
+        if (_popupName.GetName() is not { } name || UIContainer.Instance?.screenManager is not { } screens || screens.IsScreenActive(name))
             return;
         SignalBus.Get<SettingsPopupOpenedSignal>().Invoke();
         screens.OpenScreen(name, new SettingsScreenArguments(Origin, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));
@@ -85,8 +85,8 @@ public sealed class SettingsScreenOpenButton : Component
     {
         if (_location != Location.Lobby || settingButton == null)
             return;
-        settingButton.Sprite = Picture(_popupName?.NewMenuEnabled == false ? "gear" : "menu");
-        if (_popupName?.NewMenuEnabled == true)
+        settingButton.Sprite = Picture(!_popupName.NewMenuEnabled ? "gear" : "menu");
+        if (_popupName.NewMenuEnabled)
             SignalBus.Get<HamburgerMenuAppearedSignal>().Invoke();
     }
 }

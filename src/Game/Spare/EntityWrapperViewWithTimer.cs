@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <param name="timerId">The feature whose time it shows.</param>
 public sealed class EntityWrapperViewWithTimer(TimerView timer, string timerId) : EntityWrapperView
 {
-    private TimeCountersHandler? _timeCountersHandler;
+    private TimeCountersHandler _timeCountersHandler = null!;
 
     public TimerView TimerView => timer;
 
@@ -15,7 +15,7 @@ public sealed class EntityWrapperViewWithTimer(TimerView timer, string timerId) 
 
     protected override void OnStart()
     {
-        if (_timeCountersHandler?.TryGetTimeCounterProvider(timerId, out var timeLeft) == true)
+        if (_timeCountersHandler.TryGetTimeCounterProvider(timerId, out var timeLeft))
             timer.BindTimer(timeLeft);
     }
 

@@ -11,12 +11,12 @@ public sealed class SendAnalyticsTutorialComponent(
     string eventName = "ftue_step_completed", bool shouldAddParameter = true, params AnalyticsParameter[] parameters)
     : Component
 {
-    private AppCycleAnalyticsService? _reports;
+    private AppCycleAnalyticsService _reports = null!;
 
     [Inject]
     public void Receive(AppCycleAnalyticsService reports) => _reports = reports;
 
-    public void SendAnalytics() => _reports?.SendGenericTutorialAnalyticsEvent(
+    public void SendAnalytics() => _reports.SendGenericTutorialAnalyticsEvent(
         eventName,
         shouldAddParameter ? parameters.ToDictionary(static parameter => parameter.Name, static parameter => (object?)parameter.Value) : []);
 }

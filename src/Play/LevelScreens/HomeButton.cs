@@ -13,8 +13,8 @@ public class HomeButton : Component
 {
     private readonly bool _failScreen;
     private ButtonLocation _buttonLocation;
-    private TriggerAreYouSurePopupCommand? _question;
-    private IGameStateManager? _game;
+    private TriggerAreYouSurePopupCommand _question = null!;
+    private IGameStateManager _game = null!;
 
     /// <param name="failScreen">The level is lost already.</param>
     public HomeButton(bool failScreen)
@@ -37,9 +37,9 @@ public class HomeButton : Component
             return;
         if (!_failScreen)
         {
-            if (!_question!.TryShowPopup(AreYouSureReason.Quit))
+            if (!_question.TryShowPopup(AreYouSureReason.Quit))
                 UIContainer.Instance?.screenManager?.OpenScreen(
-                    AreYouSurePopUp.ScreenName, new AreYouSurePopUpArguments(_game!.GameState));
+                    AreYouSurePopUp.ScreenName, new AreYouSurePopUpArguments(_game.GameState));
             return;
         }
         new QuitLevelCommand().Execute();

@@ -25,8 +25,8 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     private readonly SceneObject _panel, _switches;
     private readonly HomeButton _homeButton;
     private readonly ScenarioBase _animation;
-    private IGameStateManager? _game;
-    private ITimeBaseLevelViewProvider? _clock;
+    private IGameStateManager _game = null!;
+    private ITimeBaseLevelViewProvider _clock = null!;
 
     [Template(ScreenName)]
     public SettingsPopupInLevel()
@@ -57,7 +57,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         SceneObject.Active = true;
-        _darkBackground.SceneObject.Active = _game?.GameState != GameState.DAILYQUEST;
+        _darkBackground.SceneObject.Active = _game.GameState != GameState.DAILYQUEST;
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
         SetCurrencyPanelVisibility();
         canvas.Enabled = true;
@@ -77,7 +77,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
 
     private void GoOn()
     {
-        _clock?.GetPausePopUpView()?.OnContinueClicked();
+        _clock.GetPausePopUpView()?.OnContinueClicked();
         OnExitButtonDown();
     }
 

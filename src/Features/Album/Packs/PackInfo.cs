@@ -28,7 +28,7 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
     private readonly SceneObject _newCards, _stars;
     private CardsDataProviderFactory? _providers;
     private CardsActiveEvent? _albums;
-    private IPopupService? _popups;
+    private IPopupService _popups = null!;
     private TooltipAnalyticData _tooltipAnalyticData;
 
     [Template(BaseGenericRewardView.PackTooltipAddress)]
@@ -68,8 +68,7 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
 
     private async Task ShowInfo()
     {
-        if (_popups != null)
-            await _popups.ShowAsync(new AddressableAsset(PackInfoPopup.Address), _tooltipAnalyticData);
+        await _popups.ShowAsync(new AddressableAsset(PackInfoPopup.Address), _tooltipAnalyticData);
         SignalBus.Get<CloseTooltipSignal>().Invoke();
     }
 }

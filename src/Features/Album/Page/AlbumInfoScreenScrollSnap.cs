@@ -22,7 +22,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
 
     private readonly SceneObject _frame, _dots;
     private PagingManager? _pages;
-    private IConfigDefaultsService? _configDefaults;
+    private IConfigDefaultsService _configDefaults = null!;
     private int _currentPage;
 
     public AlbumInfoScreenScrollSnap()
@@ -64,7 +64,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
     private void MakePages()
     {
         _pages = new PagingManager(new(Width, Height)) { TurnsAtEachDrag = true };
-        var count = _texts.Length - (_configDefaults?.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey) == false ? 1 : 0);
+        var count = _texts.Length - (!_configDefaults.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey) ? 1 : 0);
         for (var i = 0; i < count; i++)
         {
             var page = Group(Width, Height, Icon(_texts[i].Picture, 440).Top(30), Label(_texts[i].Words, LargeInk, 800, lines: 3).Top(520));

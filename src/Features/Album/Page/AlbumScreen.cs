@@ -32,10 +32,10 @@ public sealed partial class AlbumScreen : Screen
 {
     private ICardsTutorialService? _tutorials;
     private CardsActiveEvent? _albums;
-    private IAssetManager? _assetManager;
-    private IActionSequencerService? _sequencer;
-    private IOfflineService? _offline;
-    private ILogger? _logger;
+    private IAssetManager _assetManager = null!;
+    private IActionSequencerService _sequencer = null!;
+    private IOfflineService _offline = null!;
+    private ILogger _logger = null!;
     private AlbumScreenView? _albumView;
     private string? _shownEventId;
     private AlbumScreenState _state;
@@ -71,7 +71,7 @@ public sealed partial class AlbumScreen : Screen
         base.OnPageSelected(impressionSource);
         _albumView?.InitializeCardsPool();
         UpdateAlbumScreen();
-        _sequencer?.ChangeSequenceKind(SequenceKind.Album);
+        _sequencer.ChangeSequenceKind(SequenceKind.Album);
         SignalBus.Get<AlbumScreenOpenedSignal>().Invoke(_albums?.EventId ?? "", StateName);
         if (_albumView != null)
             SignalBus.Get<AlbumViewActiveSignal>().Invoke(impressionSource);
@@ -81,7 +81,7 @@ public sealed partial class AlbumScreen : Screen
     {
         base.OnPageDeselected();
         _albumView?.ClearCardsPool();
-        _sequencer?.ChangeSequenceKind(SequenceKind.Lobby);
+        _sequencer.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<AlbumScreenClosedSignal>().Invoke(_albums?.EventId ?? "");
     }
 
@@ -96,7 +96,7 @@ public sealed partial class AlbumScreen : Screen
     {
         var turn = new WaitForSequenceAction(0);
         turn.Completed += _ => UpdateState();
-        _sequencer?.AddAction(SequenceKind.Lobby, turn);
+        _sequencer.AddAction(SequenceKind.Lobby, turn);
     }
 
     private void UpdateState()
@@ -119,7 +119,7 @@ public sealed partial class AlbumScreen : Screen
 
     private AlbumScreenState FindState() =>
         _albums?.IsActive == true ? AlbumScreenState.Active
-        : AlbumConfigData.UnlockLevel is { } level && (PlayerData.Progress < level || _offline?.IsOffline == true)
+        : AlbumConfigData.UnlockLevel is { } level && (PlayerData.Progress < level || _offline.IsOffline)
             ? AlbumScreenState.ActiveNotEligible
         : _tutorials?.IsFeatureUnlockPopupShown(CardsLiveOpConst.CardsEventTypeEventSubType) == true ? AlbumScreenState.StayTuned
         : AlbumScreenState.ComingSoon;
@@ -137,13 +137,13 @@ public sealed partial class AlbumScreen : Screen
 
     private async Task ShowAlbum(CardsEvent album)
     {
-        var made = await _assetManager!.InstantiateAsync(
+        var made = await _assetManager.InstantiateAsync(
             album.AssetsController.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumAsset),
             new LogOptions(nameof(CardsAssetsController), LogEnabled: true, "AssetManagement"),
             _albumParent);
         if (made.Result?.Get<AlbumScreenView>() is not { } view)
         {
-            _logger?.Error("Error while trying to instantiate album screen", CardsLiveOpConst.CardsLogsTag);
+            _logger.Error("Error while trying to instantiate album screen", CardsLiveOpConst.CardsLogsTag);
             // Tries again when the player returns.
             _shownEventId = null;
             return;
@@ -160,7 +160,7 @@ public sealed partial class AlbumScreen : Screen
     private void Release()
     {
         if (_albumView.Alive())
-            _assetManager?.Release(_albumView.SceneObject);
+            _assetManager.Release(_albumView.SceneObject);
         _albumView = null;
     }
 }

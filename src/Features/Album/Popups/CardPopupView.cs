@@ -22,7 +22,7 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
     private CardsTradingViewData _trading = null!;
     private CardViewPool? _cardsPool;
     private CardView? _cardView;
-    private IOfflineService? _offline;
+    private IOfflineService _offline = null!;
     private bool _isCoolingDown;
 
     [Inject]
@@ -114,13 +114,13 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
 
     private void OnSendButtonPressed()
     {
-        if (_offline?.RefuseOffline() != true)
+        if (!_offline.RefuseOffline())
             SignalBus.Get<SendCardPressedSignal>().Invoke(_data);
     }
 
     private void OnAskButtonPressed()
     {
-        if (_offline?.RefuseOffline() == true)
+        if (_offline.RefuseOffline())
             return;
         PlayersGroup.Open();
         SignalBus.Get<TradingPopupClickedSignal>().Invoke(

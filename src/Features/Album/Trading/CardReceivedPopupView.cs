@@ -17,7 +17,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
 
     private readonly SceneObject _panel, _container, _place;
     private IReadOnlyList<ReceivedPopUpPayload> _data = [];
-    private ILogger? _logger;
+    private ILogger _logger = null!;
 
     [Template("AlbumReceivedPopup")]
     public CardReceivedPopupView()
@@ -45,7 +45,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         _data = data;
         if (data.Count == 0)
         {
-            _logger?.Error("Received gifts popup cannot be initialized with empty data", CardsLiveOpConst.CardsLogsTag);
+            _logger.Error("Received gifts popup cannot be initialized with empty data", CardsLiveOpConst.CardsLogsTag);
             return;
         }
         if (data.Count == 1)

@@ -20,7 +20,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
     private readonly SceneObject _checkMark;
     private readonly ScenarioBase _departure, _arrival;
     private DailyPuzzleController? _puzzle;
-    private IConfigDefaultsService? _toggles;
+    private IConfigDefaultsService _toggles = null!;
     private Movement? _flight;
 
     /// <param name="title">Names the month.</param>
@@ -90,7 +90,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
         }
     }
 
-    private bool IsFirstUncompletedDayShouldBeSelected => _toggles?.GetToggle("Is_first_uncompleted_day_should_be_selected") == true;
+    private bool IsFirstUncompletedDayShouldBeSelected => _toggles.GetToggle("Is_first_uncompleted_day_should_be_selected");
 
     protected override void OnWake() => Listen<OnDailyPuzzleScreenDeselectedSignal>(CancelScenarios);
 

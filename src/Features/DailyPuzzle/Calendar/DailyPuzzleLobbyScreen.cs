@@ -28,7 +28,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     private bool _isSelected;
     private Task _entering = Task.CompletedTask;
     private IDailyPuzzleFtueDataProvider? _firstSteps;
-    private DailyPuzzleTutorialFlowController? _tutorial;
+    private DailyPuzzleTutorialFlowController _tutorial = null!;
 
     [Template(ScreenName)]
     public DailyPuzzleLobbyScreen()
@@ -95,7 +95,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         if (_puzzle!.CurrentLiveOp == null)
             _puzzle.InitMonthModule();
         if (isUnlocked && !_firstSteps!.HasFtueBeenShown)
-            _tutorial?.StartTutorialStep(1);
+            _tutorial.StartTutorialStep(1);
         SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
         if (!isBackFromLevel)
             _puzzle.ShowMissedClaim();

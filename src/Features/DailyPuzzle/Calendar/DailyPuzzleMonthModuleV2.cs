@@ -17,7 +17,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
     private readonly MonthScenery _scenery = new();
     private readonly SceneObject monthCompletedText, allDaysCompletesText, _nextButton, _previousButton, _buttons;
     private DailyPuzzleController? _puzzle;
-    private ITimeProvider? _time;
+    private ITimeProvider _time = null!;
 
     public DailyPuzzleMonthModuleV2(DailyPuzzleInfoPopUp info)
     {
@@ -53,7 +53,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
 
     public void UpdateCalendarView(DateTime date, bool currentMonth, bool nextMonthAvailable, bool previousMonthAvailable)
     {
-        Show(date, currentMonth, _puzzle?.GetLiveOpData(date.Month), _time?.ServerTimeDate ?? date);
+        Show(date, currentMonth, _puzzle?.GetLiveOpData(date.Month), _time.ServerTimeDate);
         _nextButton.Active = nextMonthAvailable;
         _previousButton.Active = previousMonthAvailable;
     }

@@ -21,7 +21,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     private List<Mission> _missions = [];
     private DailyPuzzleVisualConfig _visuals = new();
     private IDailyPuzzleFtueDataProvider? _firstSteps;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private int _currentProgress;
 
     public DailyPuzzleProgressController()
@@ -84,7 +84,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     {
         if (_missions.Count == 0)
         {
-            _logger?.Error($"No milestones configured for DailyPuzzle event: {data.EventId}", "daily-puzzle");
+            _logger.Error($"No milestones configured for DailyPuzzle event: {data.EventId}", "daily-puzzle");
             return 0;
         }
         var index = data.MissionIndex;

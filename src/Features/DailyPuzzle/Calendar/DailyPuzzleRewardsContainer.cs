@@ -19,7 +19,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
     /// <summary>Counts the visits to the page. A changed number tells waiting code that the player has left meanwhile.</summary>
     private int _visit;
     private IDailyPuzzleFtueDataProvider? _firstSteps;
-    private IConfigDefaultsService? _toggles;
+    private IConfigDefaultsService _toggles = null!;
     private DailyPuzzleLiveOpData? _month;
 
     public DailyPuzzleRewardsContainer() => Group(DailyPuzzleProgressController.Width, ChestSize).With(this);
@@ -62,7 +62,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
 
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
     {
-        if (!returnedFromLobby && _toggles?.GetToggle("disable_auto_tooltip_on_dpv2") != true)
+        if (!returnedFromLobby && !_toggles.GetToggle("disable_auto_tooltip_on_dpv2"))
             ShowTooltipForMonth(++_visit).Forget();
     }
 

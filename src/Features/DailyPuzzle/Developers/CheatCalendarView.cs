@@ -16,7 +16,7 @@ public sealed class CheatCalendarView : Component
     private readonly LocalizedText _eventIdText = Label("", LargeInk, 860), _localDataOnly = ButtonLabel(Grey, 860, 116);
     private readonly List<CalendarCheatButton> _buttons =
         [.. Enumerable.Range(0, DailyPuzzleCalenderData.DaysOfWeek * DailyPuzzleCalenderData.Weeks).Select(static _ => new CalendarCheatButton())];
-    private ITimeProvider? _time;
+    private ITimeProvider _time = null!;
 
     public CheatCalendarView()
     {
@@ -65,7 +65,7 @@ public sealed class CheatCalendarView : Component
             }
             button.SetDay(++day);
             button.SetCompleted(month.IsDayCompleted(day));
-            button.SetInteractable(_time == null || first.AddDays(day - 1) <= _time.ServerTimeDate);
+            button.SetInteractable(first.AddDays(day - 1) <= _time.ServerTimeDate);
             button.SetActive(true);
         }
     }

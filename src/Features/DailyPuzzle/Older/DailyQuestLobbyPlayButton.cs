@@ -18,15 +18,15 @@ public sealed class DailyQuestLobbyPlayButton : Component
 
     private readonly LocalizedText _playButtonText = Label("", Words.On(Green).At(56), 560), _playButtonTextWithVideo;
     private readonly SceneObject _playButtonContainerWithVideo, _playButtonContainerWithoutVideo;
-    private DailyQuestService? _quest;
-    private IUserAdsInfoService? _adsInfo;
-    private IAdsManager? _ads;
-    private IOfflineService? _offline;
+    private DailyQuestService _quest = null!;
+    private IUserAdsInfoService _adsInfo = null!;
+    private IAdsManager _ads = null!;
+    private IOfflineService _offline = null!;
     private DateTime _selectedDailyDateTime;
 
     public DailyQuestLobbyPlayButton() => Group(760, 240,
         _playButtonContainerWithoutVideo = PlayButton("Play", _playButtonText, StartGame).At(0, 0).SceneObject,
-        _playButtonContainerWithVideo = VideoButton(WatchVideo, () => _ads?.IsRewardedAdLoaded != false, out _playButtonTextWithVideo, 760, 200)
+        _playButtonContainerWithVideo = VideoButton(WatchVideo, () => _ads.IsRewardedAdLoaded, out _playButtonTextWithVideo, 760, 200)
             .At(0, 0)
             .SceneObject.Off())
         .With(this);
@@ -48,11 +48,11 @@ public sealed class DailyQuestLobbyPlayButton : Component
     /// <summary>If everything is won, there is no button.</summary>
     public void DeactivatePlayButton() => SceneObject.Active = false;
 
-    public void StartGame() => _quest?.Play(_selectedDailyDateTime);
+    public void StartGame() => _quest.Play(_selectedDailyDateTime);
 
     private bool IsFree(DateTime day) =>
         PlayerData.NoAdsPurchased
-        || _adsInfo?.ShouldRequestRewarded() == false
+        || !_adsInfo.ShouldRequestRewarded()
         || QuestData.IsDailyRewardedVideoWatched(day)
         || day.Date == TimeProvider.Current.Now.Date;
 
@@ -71,7 +71,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
 
     private void WatchVideo()
     {
-        if (_ads != null && RewardedVideos.AreThere(_ads, _offline))
+        if (RewardedVideos.AreThere(_ads, _offline))
             WatchAndPlay(_ads, _selectedDailyDateTime).Forget();
     }
 

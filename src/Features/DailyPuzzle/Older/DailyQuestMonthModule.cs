@@ -23,7 +23,7 @@ public sealed class DailyQuestMonthModule : Component
     private readonly LocalizedText monthCompletedText = Label("", LargeInk, 780);
     private readonly SceneObject _window, _completed, _nextButton, _previousButton;
     private MonthModuleLogicUnit? monthModuleLogicUnit;
-    private DailyQuestService? _quest;
+    private DailyQuestService _quest = null!;
 
     public DailyQuestMonthModule()
     {
@@ -50,7 +50,7 @@ public sealed class DailyQuestMonthModule : Component
         get
         {
             if (monthModuleLogicUnit?.Today.Date != Now.Date)
-                monthModuleLogicUnit = new(_quest?.GetOriginDateTime() ?? Now, Now, Now);
+                monthModuleLogicUnit = new(_quest.GetOriginDateTime(), Now, Now);
             return monthModuleLogicUnit!;
         }
     }

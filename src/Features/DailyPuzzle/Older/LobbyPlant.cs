@@ -13,8 +13,8 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 public sealed class LobbyPlant : LobbyWidget
 {
     private readonly PlantLobbyButton _button = new();
-    private DailyQuestService? _quest;
-    private IConfigDefaultsService? _toggles;
+    private DailyQuestService _quest = null!;
+    private IConfigDefaultsService _toggles = null!;
 
     [Template(Place + "Plant")]
     public LobbyPlant() => Group(170, 210, _button.At(0, 0)).Left(28, -80).With(this);
@@ -26,8 +26,8 @@ public sealed class LobbyPlant : LobbyWidget
     {
         var today = TimeProvider.Current.Now;
         _button.Initialize(
-            _toggles?.GetToggle("new_daily_puzzle") == false && QuestData.ShouldShowPlantButtonAtLobby(),
-            _quest?.GetTargetPlantId(today) ?? 0,
+            !_toggles.GetToggle("new_daily_puzzle") && QuestData.ShouldShowPlantButtonAtLobby(),
+            _quest.GetTargetPlantId(today),
             QuestData.GetCurrentStage(today));
     }
 }

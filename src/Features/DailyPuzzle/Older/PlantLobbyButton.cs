@@ -14,7 +14,7 @@ public sealed class PlantLobbyButton : Component
 {
     private readonly Image image;
     private readonly PlantLobbyButtonCountDown plantLobbyButtonCountDown;
-    private IPlantQuest? _quest;
+    private IPlantQuest _quest = null!;
 
     [Template("PlantLobbyButton")]
     public PlantLobbyButton()
@@ -36,13 +36,9 @@ public sealed class PlantLobbyButton : Component
         image.Sprite = PlantStagesContainer.GetPlantStagesContainer(plantId)?.GetPlantStageSprite(currentStage);
     }
 
-    public void OnClick()
-    {
-        if (_quest is { } quest)
-            UIContainer.Instance?.screenManager?.OpenScreen(
-                PlantPopUp.ScreenName,
-                new PlantPopUpArguments(quest.GetClosestAvailableDateTime(), playAnimations: false, quest.IsAllDaysCompleted()));
-    }
+    public void OnClick() => UIContainer.Instance?.screenManager?.OpenScreen(
+        PlantPopUp.ScreenName,
+        new PlantPopUpArguments(_quest.GetClosestAvailableDateTime(), playAnimations: false, _quest.IsAllDaysCompleted()));
 }
 
 /// <summary>How long today's quest can still be won.</summary>

@@ -29,7 +29,7 @@ public sealed class PlantPopUp : PopUp
     private readonly SceneObject plantPopUpDescription;
     private readonly DailyQuestLobbyPlayButton dailyQuestLobbyPlayButton = new();
     private PlantPopUpArguments? plantPopUpArguments;
-    private IPlantQuest? _quest;
+    private IPlantQuest _quest = null!;
 
     [Template(ScreenName)]
     public PlantPopUp() => Screen(

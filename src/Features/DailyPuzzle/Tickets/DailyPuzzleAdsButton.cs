@@ -27,9 +27,9 @@ public sealed class DailyPuzzleAdsButton : GameView
     private readonly LocalizedText _cooldownText, _adsAmountText;
     private readonly SceneObject _button, _picture, _waiting;
     private readonly ReasonState _reasonState;
-    private IAdsManager? _ads;
-    private IOfflineService? _offline;
-    private ITimeProvider? _time;
+    private IAdsManager _ads = null!;
+    private IOfflineService _offline = null!;
+    private ITimeProvider _time = null!;
     private bool _failThroughLevel;
 
     public DailyPuzzleAdsButton(ReasonState reason)
@@ -83,7 +83,7 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     public void ShowAds()
     {
-        if (_offline?.IsOffline == true)
+        if (_offline.IsOffline)
             SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_INTERNET_WARNING"));
         else if (CurrentState == WatchAdState.NonAvailable)
             ShowTooltip();
@@ -95,14 +95,14 @@ public sealed class DailyPuzzleAdsButton : GameView
     /// <summary>Once a day, all videos are available again.</summary>
     public void UpdateAdsStateSafe()
     {
-        var next = _time?.ServerTimeDate.Date.AddDays(1).AddMinutes(Settings.adsResetTime).Ticks;
+        var next = _time.ServerTimeDate.Date.AddDays(1).AddMinutes(Settings.adsResetTime).Ticks;
         // A time later than the next reset comes from a clock that was ahead.
-        if (next != null && (_time!.ServerTimeDate.Ticks >= Data.model.resetTime || Data.model.resetTime > next))
-            ResetAdsState(next.Value);
+        if (_time.ServerTimeDate.Ticks >= Data.model.resetTime || Data.model.resetTime > next)
+            ResetAdsState(next);
         if (Settings.adsCapping < Data.model.amountOfAvailableAds)
             Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
         CurrentState = Data.model.amountOfAvailableAds < 1
-            ? WatchAdState.NonAvailable : _ads?.IsRewardedAdLoaded == true ? WatchAdState.Available : WatchAdState.Loading;
+            ? WatchAdState.NonAvailable : _ads.IsRewardedAdLoaded ? WatchAdState.Available : WatchAdState.Loading;
         ShowState();
     }
 
@@ -143,7 +143,7 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private async Task LaunchAd()
     {
-        if ((await _ads!.ShowRewardedVideo(_rewardedPlaceString)).IsEarned)
+        if ((await _ads.ShowRewardedVideo(_rewardedPlaceString)).IsEarned)
             ReduceCooldownFromAdResult();
     }
 

@@ -29,7 +29,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     private readonly LocalizedText _amountOfTicketText, _nextTicketTimerText, _explanation;
     private readonly SecondsToWatchFormatHandler _watch;
     private readonly ScenarioBase _changeToBackgroundRegularScenario, _changeToBackgroundNelvoMasterScenario, _updateTimerParticle;
-    private INelvoMasterProgressService? _masters;
+    private INelvoMasterProgressService _masters = null!;
 
     [Template(ScreenName)]
     public DailyPuzzleOutOfTicketsPopup()
@@ -78,7 +78,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     {
         base.Activate(screenArguments);
         coinsVisualizer.Activate();
-        (_masters?.HasJoined() == true ? _changeToBackgroundNelvoMasterScenario : _changeToBackgroundRegularScenario).ExecuteSafe();
+        (_masters.HasJoined() ? _changeToBackgroundNelvoMasterScenario : _changeToBackgroundRegularScenario).ExecuteSafe();
         _amountOfTicketText.SetNonLocalizedText($"0/{BlueHeartsSystemData.MaxBlueLifeCount}");
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);

@@ -15,7 +15,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
 
     private readonly LocalizedText coinsAmountText;
     private readonly bool _isInPopup;
-    private AppCycleAnalyticsService? _analytics;
+    private AppCycleAnalyticsService _analytics = null!;
     private int _price = -1;
 
     public DailyPuzzleSkipButton(bool isInPopup)
@@ -64,11 +64,11 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
         });
         if (isPaid)
             return;
-        _analytics?.SendOutOfCoins(InventorySpendReason.TicketCooldownSkip, price);
+        _analytics.SendOutOfCoins(InventorySpendReason.TicketCooldownSkip, price);
         new OutOfCoinsStoreCommand(OpenStoreReason.TicketTimer).Execute();
     }
 
-    private void ReportSpent(int price) => _analytics?.SendSoftCurrencyStat(
+    private void ReportSpent(int price) => _analytics.SendSoftCurrencyStat(
         InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.TicketCooldownSkip,
         price, price, new() { ["game_state"] = "DAILYQUEST" });
 }

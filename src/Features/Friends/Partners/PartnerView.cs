@@ -26,8 +26,8 @@ public sealed class PartnerView : GroupViewBase
     private readonly AvatarDisplayer profileAvatar = new(140);
     private readonly LocalizedText levelText, nameText;
     private readonly SceneObject activePartnerHolder, futurePartnerHolder, removedPartnerHolder;
-    private ILogger? _logger;
-    private IFriendsService? _friendsService;
+    private ILogger _logger = null!;
+    private IFriendsService _friendsService = null!;
 
     public PartnerView()
     {
@@ -59,12 +59,12 @@ public sealed class PartnerView : GroupViewBase
             return;
         }
         levelText.SetLocalization(levelText.LocalizedKey, levelText.LocalizedKey, groupData.Progress);
-        if (_friendsService?.TryGetFriend(groupData.ID, out var friend) == true && friend.Profile != null)
+        if (_friendsService.TryGetFriend(groupData.ID, out var friend) && friend.Profile != null)
         {
             Show(friend);
             return;
         }
-        _logger?.Error(
+        _logger.Error(
             $"Failed to get partner data from friends service, partner will not display. hash: {groupData.ID}",
             InvitePartnerConstants.InvitePartnerTag);
         SceneObject.Active = false;

@@ -19,8 +19,8 @@ public sealed class GoldenTileExplanationPopUp : PopUp
     private const float HeaderHeight = 460;
 
     private readonly PlayButton _playButton = new(isOnLobby: false);
-    private IGoldenTileService? _quest;
-    private GoldenTileQuestReporter? _reporter;
+    private IGoldenTileService _quest = null!;
+    private GoldenTileQuestReporter _reporter = null!;
 
     [Template(ScreenName)]
     public GoldenTileExplanationPopUp() =>
@@ -66,9 +66,6 @@ public sealed class GoldenTileExplanationPopUp : PopUp
         Report(GoldenTileQuestReporter.Closed, "close");
     }
 
-    private void Report(string what, string action)
-    {
-        if (_quest != null)
-            _reporter?.Seen(what, _quest.CreateGaeEventStat(action, GoldenTileQuestReporter.Theme), Page);
-    }
+    private void Report(string what, string action) =>
+        _reporter.Seen(what, _quest.CreateGaeEventStat(action, GoldenTileQuestReporter.Theme), Page);
 }

@@ -71,7 +71,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
 
     private void Tick()
     {
-        if (!SceneObject.ActiveInHierarchy || _quest == null)
+        if (!SceneObject.ActiveInHierarchy)
             return;
         var seconds = _quest.GetRemainingDurationAsSeconds();
         _timer.SceneObject.Active = seconds > 0;
@@ -82,7 +82,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void UpdateState()
     {
         SetFace(isLocked: false);
-        ShowFilling(new(_quest!.GetGoldenTile(), 0, _quest.GetCurrentStepTargetGoldenTileCount(), _counting!.RewardsOfStep()));
+        ShowFilling(new(_quest.GetGoldenTile(), 0, _quest.GetCurrentStepTargetGoldenTileCount(), _counting.RewardsOfStep()));
     }
 
     private void ShowLocked(int level)
@@ -107,9 +107,9 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _prize.SetRewards(
             filling.Rewards,
             // Only a chest of gifts is reported when the player looks into it.
-            _counting is { PaysSet: false }
+            !_counting.PaysSet
                 ? new TooltipAnalyticData(
-                    GoldenTileQuestReporter.Type, _quest!.GenerateEventId(), _quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest")
+                    GoldenTileQuestReporter.Type, _quest.GenerateEventId(), _quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest")
                 : default);
     }
 
@@ -120,7 +120,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     {
         ShowFilling(fillings[0]);
         var counting = GoldenTileCollectableVisualiser.SetOut(tiles, _token.Transform).AppendCall(_landing.ExecuteSafe);
-        var seconds = _timings!.GetGoldenTileLobbyAnimationConfig().progressBarFillDuration;
+        var seconds = _timings.GetGoldenTileLobbyAnimationConfig().progressBarFillDuration;
         foreach (var (step, filling) in fillings.Index())
         {
             if (step > 0)

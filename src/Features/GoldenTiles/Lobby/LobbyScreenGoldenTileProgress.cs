@@ -21,13 +21,13 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 {
     private const int ReturnPriority = 40;
 
-    private IGoldenTileService? _quest;
-    private IOfflineService? _offline;
-    private IConfigDefaultsService? _toggles;
-    private IActionBatcher? _actions;
-    private GoldenTileQuestReporter? _reporter;
-    private GoldenTileCounting? _counting;
-    private ILobbyAnimationConfigService? _timings;
+    private IGoldenTileService _quest = null!;
+    private IOfflineService _offline = null!;
+    private IConfigDefaultsService _toggles = null!;
+    private IActionBatcher _actions = null!;
+    private GoldenTileQuestReporter _reporter = null!;
+    private GoldenTileCounting _counting = null!;
+    private ILobbyAnimationConfigService _timings = null!;
 
     /// <summary>The tiles that came while the player was on another page, and the last step that they have filled.</summary>
     private (int Tiles, GoldenTileFilling Filling)? _unseen;
@@ -40,8 +40,8 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     public override void Initialize()
     {
-        _quest?.CheckStarted();
-        _quest?.TryActivateGoldenTileOnFirstLevelToShow();
+        _quest.CheckStarted();
+        _quest.TryActivateGoldenTileOnFirstLevelToShow();
         TryInitializeGoldenTileUI();
     }
 
@@ -52,7 +52,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         Show();
         // A new quest may begin while the player is in a level.
         if (SceneObject.ActiveInHierarchy)
-            _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
+            _reporter.Seen(GoldenTileQuestReporter.BadgeShown, _quest.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
     }
 
     protected override void OnWake()
@@ -66,13 +66,13 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;
 
-    private bool WillFillBar => _quest!.IsActive() && _quest.GetGoldenTileQueue() >= _quest.GetRemainingGoldenTileToCompleteStep();
-    private bool IsWanted => _toggles == null || _toggles.GetToggle("new_lobby") || _toggles.GetToggle("new_overflow_calendric_gae_450");
+    private bool WillFillBar => _quest.IsActive() && _quest.GetGoldenTileQueue() >= _quest.GetRemainingGoldenTileToCompleteStep();
+    private bool IsWanted => _toggles.GetToggle("new_lobby") || _toggles.GetToggle("new_overflow_calendric_gae_450");
 
     private void Show()
     {
-        var isActive = _quest?.IsActive() == true;
-        SceneObject.Active = _offline?.IsOffline != true && IsWanted && (isActive || _quest?.ShouldShowLockedGoldenTile() == true);
+        var isActive = _quest.IsActive();
+        SceneObject.Active = !_offline.IsOffline && IsWanted && (isActive || _quest.ShouldShowLockedGoldenTile());
         if (!SceneObject.Active)
             return;
         if (isActive)
@@ -81,7 +81,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         }
         else
         {
-            ShowLocked((_quest!.GetFirstLevelToShow() ?? 0) + 1);
+            ShowLocked((_quest.GetFirstLevelToShow() ?? 0) + 1);
             SignalBus.Get<GoldenTileLockedStateShownSignal>().Invoke();
         }
         Tick();
@@ -103,7 +103,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         {
             WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel or WinScreenFlowController.WinScreenAction.ReturnToRoom,
         };
-        _actions?.BatchAction(
+        _actions.BatchAction(
             new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
     }
 
@@ -112,11 +112,11 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     /// </summary>
     private async Task StartLobbyReturnAnimation(bool isReturnToLobby)
     {
-        _quest!.CheckStarted();
-        if (_quest.IsActive() && _offline?.IsOffline != true)
+        _quest.CheckStarted();
+        if (_quest.IsActive() && !_offline.IsOffline)
         {
             var tiles = _quest.GetGoldenTileQueue();
-            var fillings = _counting!.ClaimGoldenTileWithOutVisual(isReturnToLobby);
+            var fillings = _counting.ClaimGoldenTileWithOutVisual(isReturnToLobby);
             if (isReturnToLobby && !SceneObject.ActiveInHierarchy)
                 await _counting.PlayPendingPlayableRewardAnimations(fillings);
             else if (isReturnToLobby && tiles > 0)
@@ -139,7 +139,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             {
                 // The reward flies without blocking: the player can start the next level meanwhile.
                 if (filling.IsFull)
-                    _counting!.Show(filling).Forget();
+                    _counting.Show(filling).Forget();
             });
         }
         finally
@@ -153,7 +153,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     {
         _unseen = (tiles + (_unseen?.Tiles ?? 0), fillings[^1]);
         foreach (var filling in fillings.Where(static filling => filling.IsFull))
-            await _counting!.Show(filling);
+            await _counting.Show(filling);
     }
 
     private void OnPageChanged(int page)
@@ -171,9 +171,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnExplanationButtonDown()
     {
-        _reporter?.Seen(
+        _reporter.Seen(
             GoldenTileQuestReporter.Clicked,
-            _quest!.CreateGaeEventStat("info", GoldenTileQuestReporter.Theme),
+            _quest.CreateGaeEventStat("info", GoldenTileQuestReporter.Theme),
             GoldenTileExplanationPopUp.Page);
         UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
     }

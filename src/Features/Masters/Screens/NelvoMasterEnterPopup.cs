@@ -27,7 +27,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
 
     private readonly TmpPopInEffect _letters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
     private readonly ScenarioBase _appear, _open;
-    private IConnectionCheckService? _connection;
+    private IConnectionCheckService _connection = null!;
 
     [Template(ScreenName)]
     public NelvoMasterEnterPopup()
@@ -109,13 +109,13 @@ public sealed class NelvoMasterEnterPopup : PopUp
     public void OnNelvoMasterEnter()
     {
         SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.PopupButtonClicked);
-        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup(
-            "NelvoMasterEnterPopup_OnNelvoMasterEnter", onCompleteAction: null) == true)
+        if (_connection.ConnectionLostView.TryShowInternetConnectionLostPopup(
+            "NelvoMasterEnterPopup_OnNelvoMasterEnter", onCompleteAction: null))
         {
             Close();
             return;
         }
-        if (GameHost.Current.Part<BackendAddress>().IsCutOff && _connection?.IsActive() != true)
+        if (GameHost.Current.Part<BackendAddress>().IsCutOff && !_connection.IsActive())
         {
             Close();
             UIContainer.Instance?.screenManager?.OpenScreen(

@@ -32,8 +32,8 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
 
     private readonly LocalizedText description = FeastMessage("");
     private readonly NelvoMasterTimer _timeLeft = new(isOfEvent: true);
-    private MastersReporter? _reporter;
-    private ILobbyPlay? _play;
+    private MastersReporter _reporter = null!;
+    private ILobbyPlay _play = null!;
     private string _closeReason = "", _message = "";
 
     [Template(ScreenName)]
@@ -73,14 +73,14 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
             shown.LevelToEnterNelvoMasters);
         _closeReason = "";
         _message = description.SceneObject.Get<Text>()!.Value;
-        _reporter?.SendNelvoMasterIntroductionPopupDisplayed(_message, Source);
+        _reporter.SendNelvoMasterIntroductionPopupDisplayed(_message, Source);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
         _screenArguments?.onCompleteAction?.Invoke();
-        _reporter?.SendNelvoMasterIntroductionPopupClosed(_message, Source, _closeReason);
+        _reporter.SendNelvoMasterIntroductionPopupClosed(_message, Source, _closeReason);
     }
 
     /// <summary>A prize of the masters on its numbered step.</summary>
@@ -91,9 +91,9 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
 
     private void OnPlayButtonDown()
     {
-        _reporter?.SendNelvoMasterIntroductionPlayClicked(_message, Source);
+        _reporter.SendNelvoMasterIntroductionPlayClicked(_message, Source);
         Leave("Play Clicked");
-        _play?.Play(GameState.NORMALSEQUENCE);
+        _play.Play(GameState.NORMALSEQUENCE);
     }
 
     private void Leave(string reason)

@@ -19,12 +19,12 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     public const string ScreenName = "NelvoMasterLeaderBoardScreen";
     private const string Friends = "friends";
 
-    private NelvoMasterController? _masters;
-    private INelvoMasterProgressService? _progress;
-    private NelvoMasterStatSender? _reports;
-    private IConfigDefaultsService? _toggles;
-    private ILeaderboardService? _leaderboards;
-    private IAuthService? _accounts;
+    private NelvoMasterController _masters = null!;
+    private INelvoMasterProgressService _progress = null!;
+    private NelvoMasterStatSender _reports = null!;
+    private IConfigDefaultsService _toggles = null!;
+    private ILeaderboardService _leaderboards = null!;
+    private IAuthService _accounts = null!;
     private IInvitations? _invitations;
     private LeaderboardToggleType _leaderboardToggleType;
     private bool _isShown, _isMoveCompletedSentOncePerFocus;
@@ -37,8 +37,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
             (masters, progress, reports, toggles, leaderboards, accounts, invitations);
 
     private bool IsInviteFriendsActive => _invitations?.IsFeatureFlagActive() == true && _invitations.IsUnlocked();
-    private bool IsConnectedToFacebook => _accounts is { HasState: true, Provider: AuthProviders.Facebook };
-    private bool IsFriendsLeaderboardActive => _toggles?.GetToggle("friends_leaderboard_tab") == true;
+    private bool IsConnectedToFacebook => _accounts.HasState && _accounts.Provider == AuthProviders.Facebook;
+    private bool IsFriendsLeaderboardActive => _toggles.GetToggle("friends_leaderboard_tab");
 
     private LeaderboardToggleType DefaultTab => IsFriendsLeaderboardActive ? LeaderboardToggleType.Friends : LeaderboardToggleType.Global;
 
@@ -47,8 +47,6 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        if (_masters == null)
-            return;
         ListenWhileOpen<LeaderboardsChangedSignal>(Redraw);
         ListenWhileOpen<FriendsLeaderboardUpdatedSignal>(Redraw);
         _tabs.Offer(IsFriendsLeaderboardActive);
@@ -62,11 +60,11 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         if (_isShown)
             return;
         _isShown = true;
-        _masters?.RefreshLeaderboard();
+        _masters.RefreshLeaderboard();
         Choose(DefaultTab, "navigation_bar");
         _podium.Rise();
-        _masters!.LeaderboardState.TryGetPlayerInWorld(out var own);
-        _reports?.SendNelvoMasterGeneralLeaderBoardShownStat(own?.Rank ?? -1);
+        _masters.LeaderboardState.TryGetPlayerInWorld(out var own);
+        _reports.SendNelvoMasterGeneralLeaderBoardShownStat(own?.Rank ?? -1);
         if (own != null)
             NelvoMasterGeneralStats.OnPlayerEnteredLeaderBoard();
         SignalBus.Get<OnNelvoMasterLeaderBoardOpenSignal>().Invoke();
@@ -103,7 +101,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     {
         _leaderboardToggleType = tab;
         _tabs.Activate(tab);
-        (_progress?.HasJoined() == true ? _nelvoMastersLeaderboardScenario : _normalLeaderboardScenario).ExecuteSafe();
+        (_progress.HasJoined() ? _nelvoMastersLeaderboardScenario : _normalLeaderboardScenario).ExecuteSafe();
         var rows = RowsOf(tab);
         ShowRows(rows, fromStart: true);
         if (source.Length == 0)
@@ -118,9 +116,9 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
 
     private List<IBaseLeaderBoardParticipantModel> RowsOf(LeaderboardToggleType tab) => tab switch
     {
-        LeaderboardToggleType.Global => [.. _masters?.LeaderboardState.WorldPlayers ?? []],
-        LeaderboardToggleType.Country => [.. _masters?.LeaderboardState.CountryPlayers ?? []],
-        LeaderboardToggleType.Friends => [.. _leaderboards?.GetLeaderboardPlayers(Friends) ?? []],
+        LeaderboardToggleType.Global => [.. _masters.LeaderboardState.WorldPlayers ?? []],
+        LeaderboardToggleType.Country => [.. _masters.LeaderboardState.CountryPlayers ?? []],
+        LeaderboardToggleType.Friends => [.. _leaderboards.GetLeaderboardPlayers(Friends) ?? []],
     };
 
     /// <summary>News from the backend leave the list where the player has scrolled it.</summary>
@@ -134,7 +132,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
             _friends.Deactivate();
         Placing.RectOf(_list).SizeDelta = new(PlayerRow.ListWidth, ListHeight - _friends.Height);
         // Without the world's table there is none. The gallery has only rows.
-        var hasTable = _masters?.HasWorldPlayers ?? rows.Count > 0;
+        var hasTable = _masters.HasWorldPlayers;
         (hasTable ? showLeaderboardComponentsScenario : noLeaderboardPopupScenario).ExecuteSafe();
         _podium.SetPlayers(rows);
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);

@@ -28,10 +28,10 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         _all = Rows(EndListHeight).EndingWithARow();
     private readonly LocalizedText rewardText = Hugging(Label("", Number.At(180), 0), 560);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
-    private NelvoMasterController? _masters;
-    private NelvoMasterStatSender? _statistics;
-    private MastersReporter? _reporter;
-    private IUserInfo? _user;
+    private NelvoMasterController _masters = null!;
+    private NelvoMasterStatSender _statistics = null!;
+    private MastersReporter _reporter = null!;
+    private IUserInfo _user = null!;
 
     [Template(ScreenName)]
     public NelvoMasterLeagueLeaderboardPopup()
@@ -95,21 +95,19 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        if (_masters == null)
-            return;
         _masters.TryGetMyPlayerRank(out var rank);
         if (_masters.State.LeagueFinished && _masters.State.GetPlayerParticipantModel() is { } own)
         {
             DisplayClaim(own);
-            _statistics?.SendNelvoMasterEndScreenOpenStat(rank);
-            _reporter?.SendNelvoMasterEndScreenOpenStat(rank);
+            _statistics.SendNelvoMasterEndScreenOpenStat(rank);
+            _reporter.SendNelvoMasterEndScreenOpenStat(rank);
         }
         else
         {
             ongoingStateScenario.ExecuteSafe();
             _podium.Rise();
-            _statistics?.SendNelvoMasterLeagueScreenShownStat(rank);
-            _reporter?.SendNelvoMasterLeagueScreenShownStat(rank);
+            _statistics.SendNelvoMasterLeagueScreenShownStat(rank);
+            _reporter.SendNelvoMasterLeagueScreenShownStat(rank);
         }
         ShowRows(_masters.State.Participants);
     }
@@ -126,7 +124,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     }
 
     private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player) =>
-        ShowResult(player, _masters!.GetReward(_user!.UserId).amount);
+        ShowResult(player, _masters.GetReward(_user.UserId).amount);
 
     private void ShowResult(NelvoMasterLeaderBoardParticipantModel player, int coins)
     {

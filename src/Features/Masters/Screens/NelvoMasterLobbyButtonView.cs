@@ -24,9 +24,9 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
     private readonly LocalizedText rankText = Hugging(Label("", Number.At(58), 0), 200);
     private readonly DelayCommand _crownStays = new();
     private readonly ScenarioBase _won;
-    private NelvoMasterController? _masters;
-    private INelvoMasterProgressService? _progress;
-    private ILobbyAnimationConfigService? _timings;
+    private NelvoMasterController _masters = null!;
+    private INelvoMasterProgressService _progress = null!;
+    private ILobbyAnimationConfigService _timings = null!;
     private int _round = -1;
 
     [Template(Place + "Masters")]
@@ -59,7 +59,7 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
     public override void Initialize()
     {
         ShowRank();
-        var round = _progress?.GetProgress() ?? -1;
+        var round = _progress.GetProgress();
         if (_round >= 0 && round > _round)
             ShowCrown();
         _round = round;
@@ -73,15 +73,15 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
 
     private void ShowCrown()
     {
-        var seconds = CrownSeconds / _timings!.GetNelvoMasterLobbyCrownAnimationConfig().speed;
+        var seconds = CrownSeconds / _timings.GetNelvoMasterLobbyCrownAnimationConfig().speed;
         _crownStays._secondsToWait = Math.Max(seconds - AppearSeconds - SinkSeconds, 0);
         _won.ExecuteSafe();
     }
 
     private void ShowRank()
     {
-        SceneObject.Active = _progress?.HasJoined() == true;
-        var rank = _masters?.LeaderboardState.TryGetPlayerInWorld(out var own) == true ? own!.Rank.ToLocalizedIntFormatNumber("N0") : "-";
+        SceneObject.Active = _progress.HasJoined();
+        var rank = _masters.LeaderboardState.TryGetPlayerInWorld(out var own) ? own!.Rank.ToLocalizedIntFormatNumber("N0") : "-";
         rankText.SetNonLocalizedText(LocalizationUtil.GetTranslation("NELVO_MASTERS_RANK_BUTTON").Replace("{[RANK]}", rank));
     }
 

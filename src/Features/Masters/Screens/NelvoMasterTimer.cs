@@ -12,7 +12,7 @@ public sealed class NelvoMasterTimer : Component
     private readonly bool _isOfEvent;
     private readonly TimerView _timerUI = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
     private readonly LocalizedText timerText = Label("FINISHED", SmallWords, 250);
-    private NelvoMasterController? _masters;
+    private NelvoMasterController _masters = null!;
 
     public NelvoMasterTimer(bool isOfEvent)
     {
@@ -39,7 +39,7 @@ public sealed class NelvoMasterTimer : Component
 
     private void Tick()
     {
-        var state = _masters!.State;
+        var state = _masters.State;
         var seconds = _isOfEvent ? state.SecondsLeft : state.LeagueSecondsLeft;
         _timerUI.SceneObject.Active = seconds > 0;
         timerText.SceneObject.Active = seconds <= 0;

@@ -20,7 +20,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private const string CanPlayKey = "MergeGameCanPlay";
 
     private readonly LocalizedText _energyNumberText;
-    private Preferences? _preferences;
+    private Preferences _preferences = null!;
     private MergeChainGameViewData? _mergeChainGameViewData;
     private bool _isPopupOpen;
 
@@ -57,10 +57,10 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>The event is new or there is enough energy to play, and the player hasn't looked yet.</summary>
     private bool Calls
     {
-        get => _preferences?.GetInt(CanPlayKey) == 1;
+        get => _preferences.GetInt(CanPlayKey) == 1;
         set
         {
-            _preferences?.Set(CanPlayKey, value ? 1 : 0);
+            _preferences.Set(CanPlayKey, value ? 1 : 0);
             ((EventIconData)IconData!).BadgeIndicatorEnabled.Value = value;
         }
     }

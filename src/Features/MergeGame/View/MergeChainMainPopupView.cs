@@ -59,10 +59,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private ItemSelectionInfoController _itemSelectionInfoController = null!;
     private MergeChainPowerBoostTooltipView? _newBoost;
     private Task _boostNews = Task.CompletedTask;
-    private TutorialsDataModel? _tutorials;
-    private ILogger? _logger;
-    private IConfigDefaultsService? _configDefaults;
-    private IDynamicCurrencyService? _currencies;
+    private TutorialsDataModel _tutorials = null!;
+    private ILogger _logger = null!;
+    private IConfigDefaultsService _configDefaults = null!;
+    private IDynamicCurrencyService _currencies = null!;
 
     [Template(Address)]
     public MergeChainMainPopupView()
@@ -113,7 +113,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _data = data;
         if (data.BaseViewData is not MergeChainGameViewData game)
         {
-            _logger?.Error(
+            _logger.Error(
                 data.BaseViewData == null ? "BaseViewData is null in MergeChainMainPopupView" : "BaseViewData is not of type MergeChainGameViewData",
                 MergeChainLiveOpConst.Tag);
             throw new InvalidOperationException("Failed to initialize merge chain game main popup: invalid view data");
@@ -227,7 +227,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         void OnFirstPlanted(ProduceData produced)
         {
             board.EntityProduced -= OnFirstPlanted;
-            if (_configDefaults?.GetToggle(TutorialStep3SkipToggle) == true
+            if (_configDefaults.GetToggle(TutorialStep3SkipToggle)
                 || !Array.TrueForAll(FirstPair, twin => engine.Query.GetItemEntityByPosition(twin.Place) is { hasItemId: true, IsBox: false } item
                     && item.itemId.Id == produced.ProducedEntity.itemId.Id))
                 SignalBus.Get<MergeChainGameInnerTutorialSkipSignal>().Invoke();
@@ -238,7 +238,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void GiveFirstEnergy()
     {
         if (_garden.CurrencyController.CurrencyAmount < 1)
-            _currencies?.AddDynamicCurrency(
+            _currencies.AddDynamicCurrency(
                 _dynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame,
                 InventoryUpdatePayload.CreateInventoryUpdateForDynamicCurrency(
                     InventoryUpdateReason.MiniGame, _dynamicCurrencyName!, isWithCachedDefaults: false));
@@ -321,7 +321,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>The first boost is explained before it is named.</summary>
     private void OnMultiplierUnlocked(int boost)
     {
-        if (_tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false)
+        if (!_tutorials.IsSeenFtue(EventMultiplierTutorialKey))
         {
             _tutorials.SetFtueState(EventMultiplierTutorialKey, true);
             ShowTooltip(() => new(_boostPlace)).Forget();
@@ -395,7 +395,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         catch (Exception problem)
         {
-            _logger?.Error("Error while opening Reward Map Popup: " + problem.Message, MergeChainLiveOpConst.Tag);
+            _logger.Error("Error while opening Reward Map Popup: " + problem.Message, MergeChainLiveOpConst.Tag);
         }
     }
 

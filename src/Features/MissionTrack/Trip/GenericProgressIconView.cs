@@ -14,7 +14,7 @@ public sealed class GenericProgressIconView : LobbyIcon
     public const string Address = "BalloonTripIcon";
 
     private readonly GenericProgressViewController viewController;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
 
     [Template(Address)]
     public GenericProgressIconView() : this(new BalloonDuck(78, isSmall: true)) { }
@@ -63,7 +63,7 @@ public sealed class GenericProgressIconView : LobbyIcon
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            _logger?.Error($"Failed to ShowProgress in icon, ID : {IconData?.Id}, Error : {error}", GenericProgressConst.GPE);
+            _logger.Error($"Failed to ShowProgress in icon, ID : {IconData?.Id}, Error : {error}", GenericProgressConst.GPE);
         }
         catch (OperationCanceledException)
         {

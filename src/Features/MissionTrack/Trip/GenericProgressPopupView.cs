@@ -17,9 +17,9 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     private const float ArrivalSeconds = 0.5f;
 
     private GenericProgressLiveOpViewData _data = new("", 0);
-    private ILogger? _logger;
-    private IGenericProgressRewardsService? _prizes;
-    private IGenericProgressService? _progress;
+    private ILogger _logger = null!;
+    private IGenericProgressRewardsService _prizes = null!;
+    private IGenericProgressService _progress = null!;
     private readonly HashSet<int> _waitingPrizes = [];
     private int _taken;
     private bool _popupClosed;
@@ -54,7 +54,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
                 await GoOnToNextPrize(ArrivalSeconds);
                 return;
             }
-            _logger?.Error($"Failed to show progress in popup, ID : {_data.Id}, viewData : False,viewController True ", GenericProgressConst.GPE);
+            _logger.Error($"Failed to show progress in popup, ID : {_data.Id}, viewData : False,viewController True ", GenericProgressConst.GPE);
             Close();
         }
         catch (OperationCanceledException)
@@ -63,7 +63,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
         }
         catch (Exception error)
         {
-            _logger?.Error($"Failed to ShowProgress in popup, ID : {_data.Id}, Error : {error}", GenericProgressConst.GPE);
+            _logger.Error($"Failed to ShowProgress in popup, ID : {_data.Id}, Error : {error}", GenericProgressConst.GPE);
             Close();
         }
     }
@@ -103,9 +103,9 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     /// <summary>From the oldest prize that the player has left behind up to the duck, so that the view rises from claim to claim.</summary>
     private Task ShowNextPrize()
     {
-        if (_progress?.GetData(_data.Id)?.State is not { MissionIndex: var duck })
+        if (_progress.GetData(_data.Id)?.State is not { MissionIndex: var duck })
             return Task.CompletedTask;
-        var oldest = (_prizes?.GetUnclaimedMissions(_data.Id) ?? []).Append(duck).Min();
+        var oldest = (_prizes.GetUnclaimedMissions(_data.Id)).Append(duck).Min();
         return oldest < duck && IsInSight(oldest)
             ? Task.CompletedTask
             : _clouds.JumpTo(duck, oldest, TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic, _camera.Highest);

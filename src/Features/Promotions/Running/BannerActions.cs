@@ -18,8 +18,8 @@ public sealed class ShowBannerAction(int priority) : BannerAction(priority)
 
 public abstract class BannerAction(int priority) : GameAction(priority)
 {
-    private IAdsManager? _adsManager;
-    private IGameStateManager? _gameStateManager;
+    private IAdsManager _adsManager = null!;
+    private IGameStateManager _gameStateManager = null!;
 
     [Inject]
     public void Inject(IAdsManager adsManager, IGameStateManager gameStateManager) =>
@@ -28,8 +28,8 @@ public abstract class BannerAction(int priority) : GameAction(priority)
     public override void Run()
     {
         base.Run();
-        if (_adsManager != null && _gameStateManager?.GameState is GameState.NORMALSEQUENCE or GameState.DAILYQUEST)
-            Change(_adsManager!);
+        if (_gameStateManager.GameState is GameState.NORMALSEQUENCE or GameState.DAILYQUEST)
+            Change(_adsManager);
         Complete();
     }
 

@@ -22,8 +22,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private readonly NelvoPassMissionProgressViewController _missionProgressViewController;
     private NelvoPassMainPopupViewData _data = null!;
-    private IUIContainerService? _screens;
-    private ILogger? _logger;
+    private IUIContainerService _screens = null!;
+    private ILogger _logger = null!;
     private bool _ftueProgressAnimation, _isVaultFedFromTheLeft;
 
     /// <summary>The object that the tooltip explains now, and the one that it explained before the present touch.</summary>
@@ -236,7 +236,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             return;
         SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));
         var hasPack = RewardsUtil.GetImmediatePlayableRewards(reward.RewardsData?.Rewards ?? [], aggregate: true).Count > 0;
-        (hasPack && _screens != null ? _screens.RunBlockedAction(Collect) : Collect()).Forget();
+        (hasPack ? _screens.RunBlockedAction(Collect) : Collect()).Forget();
 
         async Task Collect()
         {
@@ -246,7 +246,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
-                _logger?.Error($"Error in Claim{reward.RewardClaimType}RewardButton: {error}", NelvoPassLiveOpConst.Tag);
+                _logger.Error($"Error in Claim{reward.RewardClaimType}RewardButton: {error}", NelvoPassLiveOpConst.Tag);
             }
             finally
             {

@@ -27,8 +27,8 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     private readonly LocalizedText _name = Ribbon("", 760, Orange, 128), _price = ButtonLabel();
     private SceneObject? _shown;
     private InAppModel _product = new();
-    private IIapService? _products;
-    private IStoreGrants? _grants;
+    private IIapService _products = null!;
+    private IStoreGrants _grants = null!;
 
     [Template(ScreenName)]
     public StoreReturnPopUp() => Screen(
@@ -60,12 +60,12 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     {
         base.Activate(screenArguments);
         var offered = StoreReturnConfigData.Instance.model.inAppModel;
-        Show(_products?.GetInAppModel(offered.id) ?? offered);
+        Show(_products.GetInAppModel(offered.id) ?? offered);
         StoreReturnData.Shown();
     }
 
     public void OnCloseButtonDown() => Close();
-    public void OnPurchaseButtonDown() => _products?.BuyProduct(GetPurchaseActions(), _product.id ?? "");
+    public void OnPurchaseButtonDown() => _products.BuyProduct(GetPurchaseActions(), _product.id ?? "");
 
     public PurchaseActions GetPurchaseActions() => new(
         _product.id ?? "", _product.ConvertInAppModelToGiftDataList() is [.., var last] ? Picture(GiftPictures.Of(last)) : null,
@@ -73,7 +73,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
 
     public void OnPurchaseSuccessAction()
     {
-        _grants?.ApplyPurchase(_product.id ?? "");
+        _grants.ApplyPurchase(_product.id ?? "");
         OnCloseButtonDown();
     }
 

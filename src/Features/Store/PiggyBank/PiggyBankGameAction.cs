@@ -11,7 +11,7 @@ namespace Nelvora.Features.Store.PiggyBank;
 /// <summary>Opens the piggy bank for a player who hasn't asked for it, as seldom as the configuration wants.</summary>
 public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority)
 {
-    private IGameStateManager? _game;
+    private IGameStateManager _game = null!;
 
     public override bool ShouldBlockFlow => PiggyBankData.ShouldShowPopUpAtLobby(0);
 
@@ -20,7 +20,7 @@ public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpen
 
     public override void Run()
     {
-        if (_game?.GameState != GameState.LOBBY)
+        if (_game.GameState != GameState.LOBBY)
         {
             Cancel();
             return;

@@ -17,8 +17,8 @@ namespace Nelvora.Features.Store.PiggyBank;
 /// <summary>Shows the coins in the piggy bank, and the button to buy them.</summary>
 public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
 {
-    private IIapService? _products;
-    private IStoreGrants? _grants;
+    private IIapService _products = null!;
+    private IStoreGrants _grants = null!;
     private NewStoreStatSender? _reporter;
 
     private static PiggyBankDataModelConfig Config => PiggyBankData.Config;
@@ -44,7 +44,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
     public void Refresh() =>
         Show(
             PiggyBankData.Coins, Config.piggyBankProgressPoints, PiggyBankData.GetPiggyBankStage(),
-            _products?.GetInAppModel(Config.piggyBankInAppModel.id)?.price ?? "");
+            _products.GetInAppModel(Config.piggyBankInAppModel.id)?.price ?? "");
 
     public void OnCloseButtonDown()
     {
@@ -57,7 +57,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
     public void OnPurchaseButtonDown()
     {
         if (PiggyBankData.IsPurchasable())
-            _products?.BuyProduct(GetPurchaseActions(), Config.piggyBankInAppModel.id ?? "");
+            _products.BuyProduct(GetPurchaseActions(), Config.piggyBankInAppModel.id ?? "");
         else
             _nudgeScenario.ExecuteSafe();
     }
@@ -71,7 +71,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards([new(PiggyBankData.Coins, 0, GiftType.Coin)])),
         });
 
-    public void OnPurchaseSuccessAction() => _grants?.BreakPiggyBank();
+    public void OnPurchaseSuccessAction() => _grants.BreakPiggyBank();
     public void OnPurchaseFailAction() { }
 
     /// <summary>The coins are the player's already; now the hammer may swing.</summary>

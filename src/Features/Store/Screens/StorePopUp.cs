@@ -21,8 +21,8 @@ public sealed class StorePopUp : StoreScreen
     public const string ScreenName = "StorePopUp";
 
     private IInAppModelConverterService? _converter;
-    private IAdsManager? _ads;
-    private IOfflineService? _offline;
+    private IAdsManager _ads = null!;
+    private IOfflineService _offline = null!;
     private NewStoreStatSender? _openings;
 
     [Template(ScreenName)]
@@ -91,14 +91,14 @@ public sealed class StorePopUp : StoreScreen
     {
         if (InAppWithRewardedData.IsInAppWithRewardedCompleted(offer.ID))
             return Button("Claim", () => Claim(offer), Green, 300, 124).SceneObject;
-        var button = VideoButton(() => Watch(offer), () => _ads is { IsRewardedAdLoaded: true }, out var count, 300, 124);
+        var button = VideoButton(() => Watch(offer), () => _ads.IsRewardedAdLoaded, out var count, 300, 124);
         count.SetNonLocalizedText(InAppWithRewardedData.GetCompleteRatioString(offer.ID));
         return button.SceneObject;
     }
 
     private void Watch(InAppBundleParam offer)
     {
-        if (_ads != null && RewardedVideos.AreThere(_ads, _offline))
+        if (RewardedVideos.AreThere(_ads, _offline))
             Watch(_ads, offer).Forget();
     }
 
@@ -115,7 +115,7 @@ public sealed class StorePopUp : StoreScreen
 
     private void Claim(InAppBundleParam offer)
     {
-        if (_offline?.IsOffline == true)
+        if (_offline.IsOffline)
         {
             Warn("NO_INTERNET_WARNING");
             return;

@@ -60,8 +60,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     /// <summary>Gets to know what the player sees and does here.</summary>
     protected virtual NewStoreStatSender? Reporter => _reporter;
     protected IStoreSaleService? Sales { get; private set; }
-    protected IIapService? Products { get; private set; }
-    protected IStoreGrants? Grants { get; private set; }
+    protected IIapService Products { get; private set; } = null!;
+    protected IStoreGrants Grants { get; private set; } = null!;
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
     /// <summary>What has led the player here, as reports call it.</summary>
@@ -163,11 +163,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         return offers;
     }
 
-    protected void Buy(InAppBundleParam offer)
-    {
-        if (Products != null && Grants != null)
-            new BundleController(offer, Trigger, Products, Grants, Reporter).OnPurchaseButtonDown();
-    }
+    protected void Buy(InAppBundleParam offer) => new BundleController(offer, Trigger, Products, Grants, Reporter).OnPurchaseButtonDown();
 
     /// <summary>Returns nothing if the offer is no pass.</summary>
     protected SceneObject? PassOf(InAppBundleParam offer) =>

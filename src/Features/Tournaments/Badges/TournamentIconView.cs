@@ -20,7 +20,7 @@ public class TournamentIconView : LobbyIcon
     private readonly SceneObject[] _iconsPerRound;
     private readonly GenericProgressViewController _multiplierViewController;
     private readonly TournamentBadgeViewController _steps;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private LeaderboardUserStateData? _paid;
 
     /// <param name="name">The name that distinguishes icons.</param>
@@ -131,7 +131,7 @@ public class TournamentIconView : LobbyIcon
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            _logger?.Error($"Failed to ShowProgress in icon, ID : {Data?.Id}, Error : {error}", GenericProgressConst.GPE);
+            _logger.Error($"Failed to ShowProgress in icon, ID : {Data?.Id}, Error : {error}", GenericProgressConst.GPE);
         }
         catch (OperationCanceledException)
         {

@@ -13,8 +13,8 @@ public interface ILeaderboardView
 /// <summary>The base of all kinds of boards: the players on it, and the ranks that the player has already seen.</summary>
 public abstract class TournamentBoardView : GameView, ILeaderboardView
 {
-    protected IPlayerUIPublicInfoService? Player { get; private set; }
-    protected ILogger? Logger { get; private set; }
+    protected IPlayerUIPublicInfoService Player { get; private set; } = null!;
+    protected ILogger Logger { get; private set; } = null!;
     protected TournamentLeaderboardViewData Data { get; private set; } = new();
     protected TournamentLiveOpModel Model { get; private set; } = null!;
     protected LeaderboardEntryData? Entries { get; private set; }
@@ -36,7 +36,7 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
 
     /// <summary>Shows the player's chosen name and picture, if there are any.</summary>
     protected List<LeaderboardEntryModel> CreateRows(LeaderboardEntryData entries) =>
-        Data.CreateLeaderboardEntryModels(entries, Player?.CredentialsIsUpdated == true ? Player.PlayerUIInfoData : null);
+        Data.CreateLeaderboardEntryModels(entries, Player.CredentialsIsUpdated ? Player.PlayerUIInfoData : null);
 }
 
 public sealed class TournamentLeaderboardController(ILeaderboardView? _leaderboardView)

@@ -19,7 +19,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     protected TimerView? timer { get; init; }
     protected TournamentLeaderboardViewData Data { get; private set; } = new();
     protected TournamentLeaderboardController? _tournamentLeaderboardController { get; set; }
-    protected ILogger? Logger { get; private set; }
+    protected ILogger Logger { get; private set; } = null!;
 
     /// <summary>The tutorial points new players at this button.</summary>
     protected SceneObject InfoButton(float size)

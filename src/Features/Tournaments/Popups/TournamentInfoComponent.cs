@@ -47,8 +47,8 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     private ScenarioBase? showFtueScenario, showInfoScenario, _pointScenario;
     private SceneObject? _pointed;
     private string _source = "";
-    private TutorialInjector? _things;
-    private ILogger? _logger;
+    private TutorialInjector _things = null!;
+    private ILogger _logger = null!;
 
     protected TournamentInfoComponent(GenericProgressBarComponent? bar) =>
         _multiplierViewController = bar == null ? null : new() { barComponent = bar };
@@ -90,7 +90,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     /// <summary>The lesson's button lies on that of the popup behind, which may still be opening.</summary>
     public void EachFrame()
     {
-        if (_things?.GetTutorialObjectById(Lesson) is not { SceneObject.ActiveInHierarchy: true } button || _pointed == null)
+        if (_things.GetTutorialObjectById(Lesson) is not { SceneObject.ActiveInHierarchy: true } button || _pointed == null)
             return;
         Placing.RectOf(_pointed).Position = button.Transform.Position;
         _bubble.PointAt(Placing.RectOf(button), BubbleMargin);

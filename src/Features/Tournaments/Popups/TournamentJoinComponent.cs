@@ -19,15 +19,15 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Invites the player: into a race, or to win the levels that a tournament's board asks for.</summary>
 public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<TournamentJoinPopupViewData>
 {
-    private IPlayerUIPublicInfoService? _player;
-    private IActionSequencerService? _sequencer;
+    private IPlayerUIPublicInfoService _player = null!;
+    private IActionSequencerService _sequencer = null!;
 
     protected TournamentJoinComponent() { }
 
     /// <summary>True if the player has joined, even while the popup was still opening; the tutorial isn't needed then.</summary>
     public bool HasAgreed { get; protected set; }
 
-    protected ILogger? Logger { get; private set; }
+    protected ILogger Logger { get; private set; } = null!;
     protected TournamentJoinPopupViewData Data { get; private set; } = new();
     protected TimerView? _timer { get; init; }
     protected IPlayButtonView? _playButton { get; init; }
@@ -100,7 +100,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _playButton?.Off();
         _timer?.BindTimer(data.ViewData.TimeLeft);
         _podium?.Show(rank => RoundOf(data)?.RoundRewards?.Find(prize => prize.Rank == rank)?.Rewards);
-        _start?.Show(_player?.PlayerUIInfoData);
+        _start?.Show(_player.PlayerUIInfoData);
         _playText?.Active = !data.IsForceJoin;
         _joinText?.Active = data.IsForceJoin;
         _activationRewards?.SetRewards(data.ActivationRewards, default);
@@ -114,7 +114,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, LiveOps.Runtime.LiveOpConst.BadgeClicked);
         else if (Data.ViewData.SequenceKind == SequenceKind.Lobby
             && Data.IsOnLobby
-            && _sequencer?.IsActiveActionsInSequence(SequenceKind.Lobby) == false)
+            && !_sequencer.IsActiveActionsInSequence(SequenceKind.Lobby))
             _playButton?.OnPlayButtonDown();
         ReportTrigger(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         Close("play_clicked");

@@ -42,7 +42,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
     private readonly LocalizedText _number;
     private readonly Sweat? _sweat;
     private readonly float _scale, _own;
-    private IPlayerIconService? _icons;
+    private IPlayerIconService _icons = null!;
     private float _step;
 
     /// <param name="isCheering">If true, the runner stands with both arms in the air. Only the player does, in a pink shirt.</param>
@@ -165,7 +165,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
             _animal.Show($"{animals[icon]}Standing", size, new Vector2(size));
         }
         else
-            _photo.Load(_icons?.GetSocialAvatarOrIconAvatar(url, icon));
+            _photo.Load(_icons.GetSocialAvatarOrIconAvatar(url, icon));
         var fur = isAnimal && icon < Furs.Length ? Furs[icon] : Skin;
         if (_cheers != null)
             _cheers.Tint = fur;

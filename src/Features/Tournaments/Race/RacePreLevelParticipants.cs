@@ -23,7 +23,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     private readonly List<ParticipantEntryView> _participants = [];
     private readonly List<SceneObject> _freePlaces = [];
     private ITournamentPreLevelProvider? _tournamentPreLevelProvider;
-    private IPlayerUIPublicInfoService? _player;
+    private IPlayerUIPublicInfoService _player = null!;
     private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private string _tournamentId = "";
     private float _runnerWidth = ParticipantEntryView.WidthWithPicture;
@@ -77,7 +77,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         if (!_alreadySubscribed)
             Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnNewParticipants(), tournamentId);
         _alreadySubscribed = true;
-        var items = data.CreateLeaderboardEntryModels(board, _player?.CredentialsIsUpdated == true ? _player.PlayerUIInfoData : null);
+        var items = data.CreateLeaderboardEntryModels(board, _player.CredentialsIsUpdated ? _player.PlayerUIInfoData : null);
         _activationRewards.SetRewards(data.ActivationRewards, default);
         // The event's own end may cut the last rounds short.
         _duration.Active = data.FixedDurationMinutes > 0 && data.ViewData.TimeLeft.Value.TotalMinutes >= data.FixedDurationMinutes;

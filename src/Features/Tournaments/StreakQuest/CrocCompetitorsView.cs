@@ -35,8 +35,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
     private Action? OnCloseAction;
     private string _eventId = "";
     private bool _loadingTimeoutExpired, _isFound;
-    private ILogger? _logger;
-    private IPlayerUIPublicInfoService? _player;
+    private ILogger _logger = null!;
+    private IPlayerUIPublicInfoService _player = null!;
 
     public CrocCompetitorsView()
     {
@@ -67,7 +67,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         OnCloseAction = onClose;
         _eventId = eventId;
         _grandPrizeView.ShowPrize(grandPrizeToDisplay);
-        var own = _player?.PlayerUIInfoData;
+        var own = _player.PlayerUIInfoData;
         _selfParticipant.Show(own?.IconID ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         _participantsText.SetNonLocalizedText($"1/{leaderboardSize}");
         SceneObject.Active = true;
@@ -86,7 +86,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         if (roundConfigData?.RoundRewards?.FirstOrDefault()?.Rewards?.Rewards.FirstOrDefault() is not { } prize)
         {
             // Tools search the logs for exactly this text, including its invisible first character.
-            _logger?.Error("\u05BFRewards for croc event cannot be null", TournamentLiveOpConst.Tag);
+            _logger.Error("\u05BFRewards for croc event cannot be null", TournamentLiveOpConst.Tag);
             return;
         }
         _grandPrizeView.ShowPrize(prize.Amount);

@@ -33,7 +33,7 @@ public sealed record CrocLeaderboardViewProperties
 public sealed partial class CrocLeaderboardView : TournamentBoardView
 {
     private readonly CrocLeaderboardViewProperties _crocLeaderboardViewProperties = new();
-    private IConfigDefaultsService? _configDefaults;
+    private IConfigDefaultsService _configDefaults = null!;
     private bool _inMovement, _hasCurtainBetweenLevels;
 
     /// <summary>The player has started the jump onto the golden leaf.</summary>
@@ -52,7 +52,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         Listen<TournamentPushReceivedSignal>((TournamentPushReceivedPayload pushed) => OnPushReceived(pushed).Forget(), tournamentId);
         SortUsers();
         BuildSteps(Data.TargetPoint);
-        _hasCurtainBetweenLevels = _configDefaults?.GetToggle("should_skip_curtain") != true;
+        _hasCurtainBetweenLevels = !_configDefaults.GetToggle("should_skip_curtain");
         var (seen, own) = (Model.LastLeaderboardSeenScore, Data.LeaderboardUserStateData);
         levelsPanelText.SetNonLocalizedText($"{seen}/{Data.TargetPoint}");
         playersPanelText.SetNonLocalizedText($"{CountFrom(seen)}/{Users.Count}");

@@ -20,7 +20,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     private readonly LocalizedText infoDescriptionText =
         FeastMessage("Win {0} levels in a row and share the prize!", "Whoever loses a level falls down.");
     private readonly ScenarioBase cooldownScenario, joinScenario, competitorsScenario;
-    private ITimeProvider? _time;
+    private ITimeProvider _time = null!;
 
     [Template("QuestJoin")]
     public CrocPreLeaderboardView()
@@ -55,7 +55,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     {
         base.Initialize(data);
         grandPrizeView.ShowPrize(data.GrandPrizeDisplay);
-        var isWaiting = data.CurrentPlayerStateData?.CooldownExpireTime - (_time?.ServerTimeInMilliseconds ?? 0) >= 1;
+        var isWaiting = data.CurrentPlayerStateData?.CooldownExpireTime - (_time.ServerTimeInMilliseconds) >= 1;
         (isWaiting ? cooldownScenario : joinScenario).ExecuteSafe();
         cooldownTimer.BindTimer(data.ViewData.CooldownTimeLeft);
         cooldownTimer.OnTimerFinished += OnCooldownEnded;

@@ -28,8 +28,8 @@ public sealed class VanityIslandItemHolderView : GameView
     private VanityIslandItemView? _itemView;
     private Task<VanityIslandItemView?>? _itemCreationTask;
     private int _clearings;
-    private ILogger? _logger;
-    private IAssetManager? _assetManager;
+    private ILogger _logger = null!;
+    private IAssetManager _assetManager = null!;
 
     /// <param name="itemName">The event's name for the item.</param>
     public VanityIslandItemHolderView(string itemName)
@@ -127,7 +127,7 @@ public sealed class VanityIslandItemHolderView : GameView
             return;
         await leaving.PlayDisabled();
         if (!leaving.IsDestroyed)
-            _assetManager?.Release(leaving.SceneObject);
+            _assetManager.Release(leaving.SceneObject);
     }
 
     private async Task<bool> CreateItemViewIfNotCreated()
@@ -162,7 +162,7 @@ public sealed class VanityIslandItemHolderView : GameView
             made = await Instantiate(_itemViewData!.Asset);
             if (clearings != _clearings)
             {
-                _assetManager?.Release(made);
+                _assetManager.Release(made);
                 return null;
             }
             if (made == null)
@@ -171,24 +171,16 @@ public sealed class VanityIslandItemHolderView : GameView
             made.SiblingIndex = 0;
             if (made.Get<VanityIslandItemView>() is { } view)
                 return view;
-            _logger?.Error($"Failed to get VanityIslandItemView from created island object {made.Name}", VanityIslandActiveEvent.Tag);
+            _logger.Error($"Failed to get VanityIslandItemView from created island object {made.Name}", VanityIslandActiveEvent.Tag);
         }
         catch (Exception error)
         {
-            _assetManager?.Release(made);
-            _logger?.Error($"An exception creating island view {error.Message}", VanityIslandActiveEvent.Tag);
+            _assetManager.Release(made);
+            _logger.Error($"An exception creating island view {error.Message}", VanityIslandActiveEvent.Tag);
         }
         return null;
     }
 
-    /// <summary>Without services, as in the gallery, it is what ships with the game.</summary>
-    private async Task<SceneObject?> Instantiate(IAsset asset)
-    {
-        if (_assetManager != null)
-            return (await _assetManager.InstantiateAsync(
-                asset, new LogOptions(nameof(VanityIslandItemHolderView), LogEnabled: true, VanityIslandActiveEvent.Tag), SceneObject)).Result;
-        var made = Templates.Create($"{asset}");
-        SceneObject.Add(made);
-        return made;
-    }
+    private async Task<SceneObject?> Instantiate(IAsset asset) => (await _assetManager.InstantiateAsync(
+        asset, new LogOptions(nameof(VanityIslandItemHolderView), LogEnabled: true, VanityIslandActiveEvent.Tag), SceneObject)).Result;
 }

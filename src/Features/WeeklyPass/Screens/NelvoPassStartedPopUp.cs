@@ -18,7 +18,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
 
     private const string Page = "Join";
 
-    private IConnectionCheckService? _connection;
+    private IConnectionCheckService _connection = null!;
 
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
@@ -58,8 +58,8 @@ public sealed class NelvoPassStartedPopUp : PopUp
         var shown = _screenArguments as WeeklyPassScreenArguments;
         if (shown != null)
             PassSeen.Pressed(Page, "join");
-        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup(
-            "NelvoPassStartedPopup_OnContinueButtonDown", onCompleteAction: null) == true)
+        if (_connection.ConnectionLostView.TryShowInternetConnectionLostPopup(
+            "NelvoPassStartedPopup_OnContinueButtonDown", onCompleteAction: null))
             return;
         WeeklyPassScreens.Close(ScreenName);
         if (shown == null)

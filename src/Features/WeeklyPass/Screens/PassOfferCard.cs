@@ -111,7 +111,7 @@ public sealed class NelvoPassPurchaseAvatar : Component
     private readonly AvatarDisplayer avatarDisplayer = new(112);
     private readonly PlayerNameDisplayer playerNameDisplayer = new(260, Pieces.Words.At(50), align: 0);
     private readonly int _frame;
-    private IPlayerCredentialsService? playerCredentialsService;
+    private IPlayerCredentialsService playerCredentialsService = null!;
 
     /// <param name="frame">One of <see cref="PlayerFrames"/>.</param>
     public NelvoPassPurchaseAvatar(int frame)

@@ -28,8 +28,8 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         NamesPlace = StepHeight + Gap, NamesHeight = 146, NamesMargin = 16;
 
     private readonly SceneObject _steps = Group(StepsWidth, 0);
-    private ILevelWinStreakService? _streak;
-    private WinStreakReporter? _reporter;
+    private ILevelWinStreakService _streak = null!;
+    private WinStreakReporter _reporter = null!;
 
     [Template(ScreenName)]
     public LevelWinStreakInfoPopUp() =>
@@ -56,8 +56,8 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     {
         while (_steps.ChildCount > 0)
             _steps.Child(0).DestroyNow();
-        var current = _streak?.GetCurrentStep() ?? 1;
-        var steps = _streak?.GetStepRewards() ?? Example;
+        var current = _streak.GetCurrentStep();
+        var steps = _streak.GetStepRewards();
         var width = (StepsWidth + Gap) / steps.Count - Gap;
         LocalizedText[] wins = [.. steps.Select(_ => Label("", Ink.At(50), width - 30))];
         foreach (var (index, step) in steps.Index())
@@ -81,7 +81,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
                     .At((column + 0.5f) * room - StepsWidth / 2 + NamesMargin, 0));
         Alike(names);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + NamesPlace + NamesHeight + 300);
-        _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
+        _reporter.PresentsOpened(isFirst: !_streak.HasTutorialBeenShown());
         base.Activate(screenArguments);
     }
 
@@ -108,7 +108,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private void Close(string button)
     {
-        _reporter?.PresentsClosed(button);
+        _reporter.PresentsClosed(button);
         Close();
     }
 }

@@ -35,8 +35,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
 
     private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(50), PictureSize);
     private readonly SceneObject _count, _flame = Group(PictureSize, PictureSize), _prize = Group(PictureSize, PictureSize);
-    private WinStreakService? _streak;
-    private IPopupService? _popups;
+    private WinStreakService _streak = null!;
+    private IPopupService _popups = null!;
     private Action? _explain;
     private int _wins;
 
@@ -70,13 +70,13 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     public void Inject(WinStreakService streak, IPopupService popups) => (_streak, _popups) = (streak, popups);
 
     public override int Coins =>
-        _streak?.LastReward?.giftData.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
+        _streak.LastReward?.giftData.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
 
     public override ProgressTile Tile { get; }
 
     public override bool Prepare(WinScreenArguments arguments)
     {
-        if (_streak?.IsActive != true)
+        if (!_streak.IsActive)
             return false;
         _wins = _streak.GetDirectWinStreakCount();
         if (_wins > 0)
@@ -89,8 +89,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         _winsText.SetNonLocalizedText($"{_wins}");
         ScenarioBase grows = [Haptic(), Meanwhile(Pulse(_count, 1.4f, 0.4f))];
         await grows.ExecuteCommandsSafe();
-        await Tile.Bar.ShowProgressAsync(_wins - 1, _wins, 0, GoalOf(_streak!, _wins));
-        if (_streak!.LastReward is { isChest: true } chest)
+        await Tile.Bar.ShowProgressAsync(_wins - 1, _wins, 0, GoalOf(_streak, _wins));
+        if (_streak.LastReward is { isChest: true } chest)
             await OpenChest(chest);
         else if (_streak.LastReward is { giftData: [var first, ..] })
             await HandOver(first);
@@ -118,7 +118,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         var rewards = GenericRewardsData.FromGifts(reward.giftData);
         // The chest opens in the same colour as in the tile.
         rewards.ChestName = $"{reward.Chest}";
-        if (_popups == null || await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is not { } chest)
+        if (await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is not { } chest)
             return;
         await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
         ScenarioBase ticksOff = [Hide(_prize.Child(0)), Pop(AddCheck())];

@@ -26,8 +26,8 @@ public sealed class WinStreakInfoPopUp : PopUp
     private readonly LocalizedText _explanation = Label("", LargeInk, 880);
     private readonly LocalizedText _wins;
     private readonly PlayButton _playButton = new(isOnLobby: false);
-    private IWinStreakService? _streak;
-    private WinStreakReporter? _reporter;
+    private IWinStreakService _streak = null!;
+    private WinStreakReporter _reporter = null!;
 
     [Template(ScreenName)]
     public WinStreakInfoPopUp() =>
@@ -52,9 +52,9 @@ public sealed class WinStreakInfoPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
-        ShowStreak(_streak!);
+        ShowStreak(_streak);
         base.Activate(screenArguments);
-        if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak!.ShouldShowNotification())
+        if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification())
         {
             _streak.StopShowingNotificationIcon();
             LobbyNotificationManager.Instance?.UpdateAll();
@@ -74,7 +74,7 @@ public sealed class WinStreakInfoPopUp : PopUp
         Close();
     }
 
-    protected override void OnWake() => Listen<CalendricWinStreakEventCreatedSignal>(() => ShowStreak(_streak!));
+    protected override void OnWake() => Listen<CalendricWinStreakEventCreatedSignal>(() => ShowStreak(_streak));
 
     private void ShowStreak(IWinStreakService streak)
     {
@@ -91,6 +91,6 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     private void Report(string what, string action)
     {
-        _reporter?.Seen(what, _streak!.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme), WinStreakReporter.Page);
+        _reporter.Seen(what, _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme), WinStreakReporter.Page);
     }
 }

@@ -19,8 +19,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     private readonly RewardStrip _strip = RewardStrip(Width, Height);
     private readonly WinStreakLobbyButtonNotificationButton _notice;
-    private IWinStreakService? _streak;
-    private WinStreakReporter? _reporter;
+    private IWinStreakService _streak = null!;
+    private WinStreakReporter _reporter = null!;
     private int _shownWins;
     private bool _isReported;
 
@@ -42,10 +42,10 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     public override void Initialize()
     {
-        SceneObject.Active = _streak is { } streak && streak.IsActiveAfterOneLevel() && streak.ShouldShowLobbyButton();
+        SceneObject.Active = _streak.IsActiveAfterOneLevel() && _streak.ShouldShowLobbyButton();
         if (!SceneObject.Active)
             return;
-        _strip.ShowWay(_streak!, _shownWins = _streak!.GetCurrentWinStreakCount());
+        _strip.ShowWay(_streak, _shownWins = _streak.GetCurrentWinStreakCount());
         _notice.UpdateActive();
         Tick();
         var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
@@ -53,7 +53,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         if (SceneObject.ActiveInHierarchy && !_isReported)
         {
             _isReported = true;
-            _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
+            _reporter.Seen(WinStreakReporter.BadgeShown, shown);
         }
     }
 
@@ -71,26 +71,26 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private void Tick()
     {
         // A streak without a calendar can start again while the player watches.
-        if (SceneObject.ActiveInHierarchy && _streak != null && _streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
+        if (SceneObject.ActiveInHierarchy && _streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
             _strip.ShowWay(_streak, _shownWins = wins);
     }
 
     private void OnClick()
     {
         UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
-        _reporter?.SendWinStreakLobbyClickStat();
-        _reporter?.Seen(WinStreakReporter.BadgeClicked, _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
+        _reporter.SendWinStreakLobbyClickStat();
+        _reporter.Seen(WinStreakReporter.BadgeClicked, _streak.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
     }
 }
 
 /// <summary>A red dot until the player has read once what the streak is.</summary>
 public sealed class WinStreakLobbyButtonNotificationButton(NotificationRedDotWithCounter dot) : LobbyNotificationButtonBase(dot)
 {
-    private IWinStreakService? _streak;
+    private IWinStreakService _streak = null!;
 
     [Inject]
-    public void Inject(IWinStreakService? streak = null) => _streak = streak;
+    public void Inject(IWinStreakService streak) => _streak = streak;
 
     protected override bool ShouldDisplay() =>
-        LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak?.ShouldShowNotification() == true;
+        LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification();
 }

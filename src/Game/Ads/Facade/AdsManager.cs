@@ -10,9 +10,9 @@ namespace Nelvora.Game.Ads;
 /// </summary>
 public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsManager>
 {
-    private IBannerService? bannerService;
-    private IUserAdsInfoService? _userAdsInfoService;
-    private KVTAds? _kvtAds;
+    private IBannerService bannerService = null!;
+    private IUserAdsInfoService _userAdsInfoService = null!;
+    private KVTAds _kvtAds = null!;
     private bool showBanner;
 
     /// <summary>Raised when a video has become available or unavailable.</summary>
@@ -38,54 +38,48 @@ public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsMan
     }
 
     public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) =>
-        _kvtAds?.ShowRewardedVideo(rewardedPlace) ?? Task.FromResult((false, (AdError?)null));
+        _kvtAds.ShowRewardedVideo(rewardedPlace);
 
-    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
-    {
-        if (_kvtAds == null)
-            onComplete(false);
-        else
-            _kvtAds.ShowRewardedVideo(onComplete, rewardedPlace);
-    }
+    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => _kvtAds.ShowRewardedVideo(onComplete, rewardedPlace);
 
     public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) =>
-        _kvtAds?.ShowInterstitialWithResult(trigger) ?? Task.FromResult((false, (AdError?)null));
+        _kvtAds.ShowInterstitialWithResult(trigger);
 
-    public bool IsRewardedAdLoaded() => _kvtAds?.IsRewardedAdLoaded() == true;
-    public bool IsInterstitialAdLoaded() => _kvtAds?.IsInterstitialAdLoaded() == true;
-    public double RewardedAdCurrentEcpm() => IsRewardedAdLoaded() ? _kvtAds!.RewardedAd!.Revenue : 0;
-    public double InterstitialAdCurrentEcpm() => IsInterstitialAdLoaded() ? _kvtAds!.InterstitialAd!.Revenue : 0;
-    public void SetInterstitialEnrichmentParam(string key, object? value) => _kvtAds?.InterstitialAd?.SetEnrichmentParam(key, value);
-    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => _kvtAds?.RewardedAd?.GetEnrichmentParams() ?? [];
+    public bool IsRewardedAdLoaded() => _kvtAds.IsRewardedAdLoaded();
+    public bool IsInterstitialAdLoaded() => _kvtAds.IsInterstitialAdLoaded();
+    public double RewardedAdCurrentEcpm() => IsRewardedAdLoaded() ? _kvtAds.RewardedAd!.Revenue : 0;
+    public double InterstitialAdCurrentEcpm() => IsInterstitialAdLoaded() ? _kvtAds.InterstitialAd!.Revenue : 0;
+    public void SetInterstitialEnrichmentParam(string key, object? value) => _kvtAds.InterstitialAd?.SetEnrichmentParam(key, value);
+    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => _kvtAds.RewardedAd?.GetEnrichmentParams() ?? [];
 
     /// <summary>Shows an advertisement between two levels. Returns true if one was asked for; the network decides whether it comes.</summary>
     public bool ShowInter(bool ignoreConditions)
     {
-        if (_userAdsInfoService?.ShouldRequestInter() != true || PlayerData.NoAdsPurchased)
+        if (!_userAdsInfoService.ShouldRequestInter() || PlayerData.NoAdsPurchased)
             return false;
         InterRequestCount++;
         if (PlayerData.Progress < GameSettingsData.FirstInterLevel
             || GameSettingsData.InterLevelInterval <= 0 || InterRequestCount % GameSettingsData.InterLevelInterval != 0
             || !HasPlayedEnoughInThisSession())
             return false;
-        _kvtAds?.ShowInterstitial(static _ => { }, "", ignoreConditions);
+        _kvtAds.ShowInterstitial(static _ => { }, "", ignoreConditions);
         return true;
     }
 
     public void ShowBanner(GameState targetGameState)
     {
-        if (bannerService?.GetIsBannerOpenByGameState(targetGameState) != true
-            || _userAdsInfoService?.ShouldRequestBanner() != true
+        if (!bannerService.GetIsBannerOpenByGameState(targetGameState)
+            || !_userAdsInfoService.ShouldRequestBanner()
             || PlayerData.NoAdsPurchased)
             return;
         showBanner = true;
-        _kvtAds?.ShowBanner(static _ => { });
+        _kvtAds.ShowBanner(static _ => { });
     }
 
     public void HideBanner(bool fromOnLoaded)
     {
         showBanner = false;
-        _kvtAds?.HideBanner(fromOnLoaded);
+        _kvtAds.HideBanner(fromOnLoaded);
     }
 
     /// <summary>Later sessions may ask for fewer levels. An empty table asks for none.</summary>

@@ -14,8 +14,8 @@ public enum LevelResultKind { None = 0, Lose = 1, Win = 2, Cancel = 3 }
 /// <summary>Defines what the player can do with a pre-booster now. The state isn't stored; each start determines it again.</summary>
 public abstract class PreboosterState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : State
 {
-    private ISaveLoadData<PreboosterModel>? _saveLoadData;
-    private IUserInfo? _user;
+    private ISaveLoadData<PreboosterModel> _saveLoadData = null!;
+    private IUserInfo _user = null!;
 
     protected PreboosterInventoryParams Parameters => parameters;
     protected PreboosterInventoryViewData ViewData => viewData;
@@ -43,7 +43,7 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
     protected int UnlockLevel =>
         ConfigDefaults.GetClientDefault(parameters.UnlockLevelKey, PreboosterConfig.GetDefaultUnlockLevelByKey(parameters.UnlockLevelKey));
 
-    private string FreeKey => $"free_consumed_{parameters.TutorialId}_{_user?.UserId}";
+    private string FreeKey => $"free_consumed_{parameters.TutorialId}_{_user.UserId}";
 
     [Inject]
     public void Inject(
@@ -89,7 +89,7 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
 
     public void Reinitialize() => StateMachine!.ChangeStateTo<InitializationState>();
 
-    protected void Save() => _saveLoadData!.Save(_saveLoadData.Load());
+    protected void Save() => _saveLoadData.Save(_saveLoadData.Load());
 
     protected void ShowAmountAndSave()
     {

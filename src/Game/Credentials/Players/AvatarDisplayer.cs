@@ -26,7 +26,7 @@ public sealed class AvatarDisplayer : Component
 
     private readonly AsyncImage iconImage;
     private readonly SceneObject _plain, frameImage, premiumPassFrameImage;
-    private IPlayerIconService? _icons;
+    private IPlayerIconService _icons = null!;
     private (int, string?)? _shown;
 
     /// <param name="size">The size without a frame, which is larger.</param>
@@ -71,7 +71,7 @@ public sealed class AvatarDisplayer : Component
         if (_shown == (iconId, socialAvatarUrl) && iconImage.SceneObject.Get<Image>()!.Sprite != null)
             return;
         _shown = (iconId, socialAvatarUrl);
-        iconImage.Load(_icons?.GetSocialAvatarOrIconAvatar(socialAvatarUrl, iconId) ?? new ResourceAsset($"Avatars/{iconId}"));
+        iconImage.Load(_icons.GetSocialAvatarOrIconAvatar(socialAvatarUrl, iconId));
     }
 
     private void Show(int iconId, string? socialAvatarUrl, int frameIndex)

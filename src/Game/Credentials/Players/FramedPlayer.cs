@@ -11,7 +11,7 @@ public sealed class FramedPlayer : Component
     private readonly int _frame;
     private readonly AvatarDisplayer _face;
     private readonly PlayerNameDisplayer _name;
-    private IPlayerCredentialsService? _credentials;
+    private IPlayerCredentialsService _credentials = null!;
 
     /// <param name="size">The size of the whole. A small one has no room for the name.</param>
     /// <param name="frame">One of <see cref="PlayerFrames"/>.</param>

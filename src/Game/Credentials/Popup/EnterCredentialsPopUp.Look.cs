@@ -38,7 +38,7 @@ public sealed partial class EnterCredentialsPopUp
         var icon = credentialsIconSelectionPanel.SelectedIconId;
         _player.Show(
             CredentialsUtils.NameOrYou(playerIdDisplayer.SelectedName), icon,
-            icon == PlayerCredentialsService.SocialImageId ? _credentials?.PlayerAvatarUrl : null, _credentials?.GetPlayerFrameIndex() ?? 0);
+            icon == PlayerCredentialsService.SocialImageId ? _credentials.PlayerAvatarUrl : null, _credentials.GetPlayerFrameIndex());
     }
 
     private void FitHeight() => Placing.RectOf(PopUpContainer!).SizeDelta =

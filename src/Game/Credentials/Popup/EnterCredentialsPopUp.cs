@@ -13,7 +13,7 @@ public sealed partial class EnterCredentialsPopUp : PopUp
     public const string ScreenName = "EnterCredentialsPopUp";
 
     private EnterCredentialsPopUpArguments? _arguments;
-    private IPlayerCredentialsService? _credentials;
+    private IPlayerCredentialsService _credentials = null!;
 
     [Inject]
     public void Construct(
@@ -55,10 +55,10 @@ public sealed partial class EnterCredentialsPopUp : PopUp
 
     private void Save(string name, int iconId)
     {
-        _credentials?.UpdateCredentials(name, iconId);
+        _credentials.UpdateCredentials(name, iconId);
         if (_arguments?.isInitializedCredentials == true)
             LiveEventStatSender.SendOnIconEditedStat(
-                iconId == PlayerCredentialsService.SocialImageId ? _credentials?.GetPlayerIconId() ?? 0 : iconId);
+                iconId == PlayerCredentialsService.SocialImageId ? _credentials.GetPlayerIconId() : iconId);
         Close();
         _arguments?.onCompleteAction?.Invoke();
     }

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.LevelContinuePause.Runtime
 
     public abstract class LevelHoldAction<TSignal>(int priority) : GameAction(priority) where TSignal : Signal, new()
     {
-        private IGameStateManager? _gameStateManager;
+        private IGameStateManager _gameStateManager = null!;
 
         [Inject]
         public void Inject(IGameStateManager gameStateManager) => _gameStateManager = gameStateManager;
@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.LevelContinuePause.Runtime
         public override void Run()
         {
             base.Run();
-            if (_gameStateManager?.GameState == GameState.NORMALSEQUENCE)
+            if (_gameStateManager.GameState == GameState.NORMALSEQUENCE)
                 SignalBus.Get<TSignal>().Invoke();
             Complete();
         }

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Currencies;
 public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPanel
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
-    private IContentBlockService? _contentBlocks;
+    private IContentBlockService _contentBlocks = null!;
 
     [Inject]
     public void Construct(IContentBlockService contentBlocks) => _contentBlocks = contentBlocks;
@@ -46,7 +46,7 @@ public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPan
     public void ActivateCurrencyContainer() => isEnabled = true;
 
     public void ActivateLayout() =>
-        (_contentBlocks?.IsAlreadyEnteredEGT == true ? finalProgressScenario : normalProgressScenario).ExecuteSafe();
+        (_contentBlocks.IsAlreadyEnteredEGT ? finalProgressScenario : normalProgressScenario).ExecuteSafe();
 
     public void MakeInteractable() => parentCanvasGroup.Interactable = true;
     public void MakeNotInteractable() => parentCanvasGroup.Interactable = false;

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Stands on a popup that announces new pictures: its button leads to where the player chooses one.</summary>
 public sealed class AvatarSelectionPopupComponent : Component, IGenericPopupDataInitializable
 {
-    private IPlayerUIPublicInfoService? _playerUIPublicInfoService;
+    private IPlayerUIPublicInfoService _playerUIPublicInfoService = null!;
     private IIconData? _data;
 
     [Inject]
@@ -24,6 +24,6 @@ public sealed class AvatarSelectionPopupComponent : Component, IGenericPopupData
     public void OnChooseNowButtonDown()
     {
         if (_data != null)
-            _playerUIPublicInfoService?.OpenCredentialsPopup("new_avatars_choose_now", _data.Priority - 1);
+            _playerUIPublicInfoService.OpenCredentialsPopup("new_avatars_choose_now", _data.Priority - 1);
     }
 }

@@ -15,7 +15,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
 
     private readonly Dictionary<string, Load> _loadingIcons = [];
     private readonly Dictionary<string, IconView> _activeIcons = [];
-    private IIconService? _service;
+    private IIconService _service = null!;
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private int _maxVisibleIconCount;
@@ -92,7 +92,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
         }
     }
 
-    protected override void OnWake() => _service?.AssignIconContainerView(this, containerType);
+    protected override void OnWake() => _service.AssignIconContainerView(this, containerType);
 
     private async Task<IconView?> LoadIcon(IIconData iconData, IAsset? asset, CancellationToken cancelled)
     {

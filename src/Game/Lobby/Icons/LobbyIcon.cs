@@ -17,7 +17,7 @@ public class LobbyIcon : IconView, IEachFrame
     private readonly LocalizedText _call = TileNote(calls: true), _time = TileNote(), _count = TileNote(), _rewards;
     private readonly List<SceneObject> _notes = [];
     private readonly SceneObject _picture, _plate, _news;
-    private IOfflineService? _offline;
+    private IOfflineService _offline = null!;
     private int _markedRewards;
 
     /// <param name="picture">Its name.</param>
@@ -63,7 +63,7 @@ public class LobbyIcon : IconView, IEachFrame
 
     public virtual void EachFrame()
     {
-        Placing.RectOf(SceneObject).IsGrey = !WorksOffline && _offline?.IsOnline == false;
+        Placing.RectOf(SceneObject).IsGrey = !WorksOffline && !_offline.IsOnline;
         var (rewards, call) = (UnclaimedRewards, Call);
         if (_markedRewards != rewards)
             _rewards.SetNonLocalizedText($"{_markedRewards = rewards}");

@@ -20,8 +20,8 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     private readonly SceneObject optInText, optOutText;
     private readonly Button acceptButton;
     private bool _acceptAll, _isOpen;
-    private IOneTrustService? _oneTrustService;
-    private AppCycleAnalyticsService? _analytics;
+    private IOneTrustService _oneTrustService = null!;
+    private AppCycleAnalyticsService _analytics = null!;
 
     [Template(ScreenName)]
     public PrivacyPreferencesPopUp()
@@ -54,13 +54,13 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         base.Activate(new ScreenArguments());
         acceptButton.Interactable = true;
         // If the service's consent differs from the one stored here, the stored one counts.
-        if (_oneTrustService?.GetStatus() == PlayerData.CCPAToggleDisabled)
+        if (_oneTrustService.GetStatus() == PlayerData.CCPAToggleDisabled)
             ApplyChoice();
         _acceptAll = !PlayerData.CCPAToggleDisabled;
         _isOpen = true;
         optButton.Activate(_acceptAll);
         ShowChoice();
-        _analytics?.SendPrivacyPreferencesPopUpOpened(_acceptAll);
+        _analytics.SendPrivacyPreferencesPopUpOpened(_acceptAll);
     }
 
     public void OnOptButtonDown()
@@ -73,7 +73,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     {
         Commit();
         _isOpen = false;
-        _analytics?.SendPrivacyPreferencesPopUpClosed(_acceptAll);
+        _analytics.SendPrivacyPreferencesPopUpClosed(_acceptAll);
         Close();
     }
 
@@ -105,8 +105,8 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     private void ApplyChoice()
     {
         if (PlayerData.CCPAToggleDisabled)
-            _oneTrustService?.RejectAll();
+            _oneTrustService.RejectAll();
         else
-            _oneTrustService?.AcceptAll();
+            _oneTrustService.AcceptAll();
     }
 }

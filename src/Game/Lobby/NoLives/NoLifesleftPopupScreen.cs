@@ -22,10 +22,10 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private NoLivesLeftPopupScreenArguments? screenArguments;
     private (int Seconds, int Lives) _shown;
     private bool _isOpen, _isBundleBought;
-    private IOfflineService? _offline;
-    private AppCycleAnalyticsService? _analytics;
-    private LevelAnalyticsService? _levelAnalytics;
-    private ILifeOfferFactory? _offers;
+    private IOfflineService _offline = null!;
+    private AppCycleAnalyticsService _analytics = null!;
+    private LevelAnalyticsService _levelAnalytics = null!;
+    private ILifeOfferFactory _offers = null!;
     private ILifeOffer? _offer;
 
     [Inject]
@@ -49,7 +49,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         // Also where a level has hidden it: coins are paid here, and lives fly in.
         currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(
             showCoin: true, showLife: true, showLotus: false, showSettings: false, showTopBadges: false, sortingOrder: 0));
-        _offer = _offers?.Create(OnLifeGained);
+        _offer = _offers.Create(OnLifeGained);
         if (_offer != null)
             _ways.Add(_offer.Whole);
     }
@@ -62,9 +62,9 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowRefill(GameSettingsData.RefillGoldCost);
         _offer?.Activate();
         refillBundleController.TryToActivate();
-        _analytics?.SendRefillPopupOpenedStat(RewardedAdsConsts.OutOfLives);
+        _analytics.SendRefillPopupOpenedStat(RewardedAdsConsts.OutOfLives);
         if (LifeSystemData.CurrentLifeCount < 1)
-            _levelAnalytics?.SendLifeFinished(refillBundleController.Offer);
+            _levelAnalytics.SendLifeFinished(refillBundleController.Offer);
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         ShowChoice(true);
@@ -109,7 +109,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             ReportClosed("life_purchased");
             var refill = RefillUsageReason.CreateCoinRefill(price);
             LifeSystemData.RefillLife();
-            _analytics?.SendRefillStat(refill, refillBundleController.Offer);
+            _analytics.SendRefillStat(refill, refillBundleController.Offer);
         });
         OnLifeGained();
     }
@@ -135,13 +135,13 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     }
 
     private void ReportSpent(int price) =>
-        _analytics?.SendSoftCurrencyStat(
+        _analytics.SendSoftCurrencyStat(
             InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.Refill, price, price, additionalParams: null);
 
     private void Refuse(int price)
     {
-        _analytics?.SendOutOfCoins(InventorySpendReason.Refill, price);
-        if (_offline?.RefuseOffline(FloatingMessageType.PurchaseUnavailable) != true)
+        _analytics.SendOutOfCoins(InventorySpendReason.Refill, price);
+        if (!_offline.RefuseOffline(FloatingMessageType.PurchaseUnavailable))
             new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
     }
 
@@ -149,7 +149,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private void ReportClosed(string reason)
     {
         if (LifeSystemData.CurrentLifeCount < 1)
-            _analytics?.SendOutOfLifePopupClose(reason, refillBundleController.Offer, LifeSystemData.GetTimeLeftForClaimLife());
+            _analytics.SendOutOfLifePopupClose(reason, refillBundleController.Offer, LifeSystemData.GetTimeLeftForClaimLife());
     }
 
     private void OnLifeGained()

@@ -18,10 +18,10 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
 {
     private readonly Action _bought, _seen;
     private readonly RefillBundle refillBundle;
-    private RefillBundlePackService? _service;
-    private IIapService? _products;
-    private AppCycleAnalyticsService? _analytics;
-    private ITimeProvider? _time;
+    private RefillBundlePackService _service = null!;
+    private IIapService _products = null!;
+    private AppCycleAnalyticsService _analytics = null!;
+    private ITimeProvider _time = null!;
     private InAppModel? _pack;
 
     /// <param name="bought">The goods are the player's.</param>
@@ -45,16 +45,16 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     public bool IsRefillBundleActive() => _pack != null;
     public string GetCurrency() => Sold?.isoCurrencyCode ?? "";
     public float GetPrice() => (float)(Sold?.localizedPrice ?? 0);
-    public double GetDollarEquivalent() => _pack?.id is { } id ? _products?.GetDollarEquivalent(id) ?? 0 : 0;
+    public double GetDollarEquivalent() => _pack?.id is { } id ? _products.GetDollarEquivalent(id) : 0;
 
     /// <summary>The product from the store, with the price for the player's country.</summary>
-    private InAppModel? Sold => _products?.GetInAppModel(_pack?.id) ?? _pack;
+    private InAppModel? Sold => _products.GetInAppModel(_pack?.id) ?? _pack;
 
     public void TryToActivate()
     {
         _pack = null;
-        if (_time?.UtcNow.UtcToLosAngeles() is { } now
-            && _service?.CanBeShown(now, PlayerData.Progress) == true
+        if (_time.UtcNow.UtcToLosAngeles() is { } now
+            && _service.CanBeShown(now, PlayerData.Progress)
             && LifeSystemData.CurrentLifeCount < 1)
         {
             _service.ShowRefillBundlePack(now);
@@ -71,7 +71,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
         if (_pack?.id is not { } id)
             return;
         GameStatsManager.RefillBundleChosen();
-        _products?.BuyProduct(GetPurchaseActions(), id);
+        _products.BuyProduct(GetPurchaseActions(), id);
     }
 
     public PurchaseActions GetPurchaseActions() => new(
@@ -94,7 +94,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
 
     public void OnPurchaseCompletedScreenClosedAction()
     {
-        _analytics?.SendOutOfLifePopupClose("bundle_purchased", Offer, LifeSystemData.GetTimeLeftForClaimLife());
+        _analytics.SendOutOfLifePopupClose("bundle_purchased", Offer, LifeSystemData.GetTimeLeftForClaimLife());
         _seen();
     }
 }

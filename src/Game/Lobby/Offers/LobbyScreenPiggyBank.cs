@@ -18,7 +18,7 @@ public sealed class LobbyScreenPiggyBank : GameView
 {
     private readonly LocalizedText coinAmountTextMeshProUgui = Label("", Words.On(Violet), 160);
     private readonly SceneObject fullSign, _lock;
-    private IOfflineService? _offline;
+    private IOfflineService _offline = null!;
 
     public LobbyScreenPiggyBank()
     {
@@ -53,7 +53,7 @@ public sealed class LobbyScreenPiggyBank : GameView
 
     private void OnClick()
     {
-        if (_offline?.RefuseOffline(FloatingMessageType.PurchaseUnavailable) != true)
+        if (!_offline.RefuseOffline(FloatingMessageType.PurchaseUnavailable))
             UIContainer.Instance?.screenManager?.OpenScreen(
                 PiggyBankPopUpArguments.ScreenName, new PiggyBankPopUpArguments(RequestFrom.UserClick, forced: false));
     }

@@ -13,8 +13,8 @@ public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
 {
     private const string ProductId = StoreData.NoAdsProduct;
 
-    private IIapService? _products;
-    private IStoreGrants? _grants;
+    private IIapService _products = null!;
+    private IStoreGrants _grants = null!;
 
     public NoAdsPurchaseButton()
     {
@@ -33,13 +33,13 @@ public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
-    public void OnPurchaseButtonDown() => _products?.BuyProduct(GetPurchaseActions(), ProductId);
+    public void OnPurchaseButtonDown() => _products.BuyProduct(GetPurchaseActions(), ProductId);
     public PurchaseActions GetPurchaseActions() =>
         new(ProductId, Picture("noAds"), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, []);
 
     public void OnPurchaseSuccessAction()
     {
-        _grants?.ApplyPurchase(ProductId);
+        _grants.ApplyPurchase(ProductId);
         UpdateActive();
     }
 

@@ -18,7 +18,7 @@ internal sealed class AreaHost : GameView
     private readonly RectTransform _hat;
     private readonly float _aboveEyes;
     private readonly string _own;
-    private IPlayerCredentialsService? _credentials;
+    private IPlayerCredentialsService _credentials = null!;
 
     /// <param name="animal">Welcomes players who haven't chosen one.</param>
     /// <param name="hat">What it wears on its head.</param>
@@ -39,14 +39,14 @@ internal sealed class AreaHost : GameView
 
     protected override void OnStart()
     {
-        _credentials?.OnCredentialEntered += ShowChosen;
-        AtEnd(() => _credentials?.OnCredentialEntered -= ShowChosen);
+        _credentials.OnCredentialEntered += ShowChosen;
+        AtEnd(() => _credentials.OnCredentialEntered -= ShowChosen);
         ShowChosen();
     }
 
     private void ShowChosen()
     {
-        if (_credentials?.IsEntered() == true
+        if (_credentials.IsEntered()
             && GameHost.Current.Part<ContentResources>().Load<string[]>("avatars")?.ElementAtOrDefault(_credentials.GetPlayerIconId()) is { } chosen)
             Become(chosen);
     }

@@ -22,9 +22,9 @@ public sealed class CollectionScreen : Screen
     private const float ScrollOffset = 0.5f;
 
     private readonly ContentBlockList contentBlockList;
-    private IContentBlockCollection? _contentBlockService;
-    private ContentBlocksDataModel? _contentBlocksDataModel;
-    private IPopupService? _popups;
+    private IContentBlockCollection _contentBlockService = null!;
+    private ContentBlocksDataModel _contentBlocksDataModel = null!;
+    private IPopupService _popups = null!;
 
     [Template("CollectionScreen")]
     public CollectionScreen() =>
@@ -51,20 +51,17 @@ public sealed class CollectionScreen : Screen
     {
         // The packs may have changed since the lobby opened.
         ShowPacks();
-        GameStatsManager.OnCollectionView(impressionSource, _contentBlockService?.GetUnclaimedCollectionRewardsCount() ?? 0);
-        if (_contentBlocksDataModel?.GetNotificationStatus() != true)
+        GameStatsManager.OnCollectionView(impressionSource, _contentBlockService.GetUnclaimedCollectionRewardsCount());
+        if (!_contentBlocksDataModel.GetNotificationStatus())
             return;
         _contentBlocksDataModel.SetNotificationStatus(false);
         SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(false);
     }
 
-    private void ShowPacks()
-    {
-        if (_contentBlockService != null)
-            contentBlockList.Initialize(_contentBlockService.GetContentBlocksData(), _contentBlockService.GetNextIndex(), ScrollOffset);
-    }
+    private void ShowPacks() =>
+        contentBlockList.Initialize(_contentBlockService.GetContentBlocksData(), _contentBlockService.GetNextIndex(), ScrollOffset);
 
-    private void Celebrate(ClaimedPack claimed) => _popups?.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), claimed).Forget();
+    private void Celebrate(ClaimedPack claimed) => _popups.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), claimed).Forget();
 
     [Sample("collection")]
     public static SceneObject Sample()
@@ -99,7 +96,7 @@ public sealed class CollectionScreen : Screen
     {
         fadeAnimationOpenDuration = 0.5f;
         fadeAnimationCloseDuration = 0.2f;
-        if (_contentBlockService?.GetCollectionRewardIndicatorStatus() == true)
+        if (_contentBlockService.GetCollectionRewardIndicatorStatus())
             SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
     }
 }

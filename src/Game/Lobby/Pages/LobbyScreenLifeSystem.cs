@@ -23,12 +23,12 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private Sequence? collectibleArrivedSequence;
     private int _greetedProgress;
     private string? _greetedArea;
-    private IAppCycleAnalyticsService? _analytics;
-    private IContentBlockService? _contentBlocks;
-    private IContentPacksDataController? _contentPacks;
-    private ISecondaryProgressionService? _secondaryProgression;
-    private IContentBlockBackgroundController? _backgroundController;
-    private IContentBlockCollection? _collection;
+    private IAppCycleAnalyticsService _analytics = null!;
+    private IContentBlockService _contentBlocks = null!;
+    private IContentPacksDataController _contentPacks = null!;
+    private ISecondaryProgressionService _secondaryProgression = null!;
+    private IContentBlockBackgroundController _backgroundController = null!;
+    private IContentBlockCollection _collection = null!;
 
     [Inject]
     public void Construct(
@@ -48,8 +48,8 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
-    public override void OnPageSelected(string impressionSource) => _analytics?.SendOnLobbyView(
-        impressionSource, _collection?.GetCollectionRewardIndicatorStatus() == true, _collection?.GetUnclaimedCollectionRewardsCount() ?? 0);
+    public override void OnPageSelected(string impressionSource) => _analytics.SendOnLobbyView(
+        impressionSource, _collection.GetCollectionRewardIndicatorStatus(), _collection.GetUnclaimedCollectionRewardsCount());
 
     protected override void OnCanvasAlphaIsZero() => playButton.OnAlphaIsZero();
     protected override void OnCanvasAlphaIsOne() => playButton.OnAlphaIsOne();
@@ -91,7 +91,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private void ShowLayout()
     {
         var bar = UIContainer.Instance?.menuManager.menuScreen;
-        if (_contentBlocks is { IsEndOfContent: true, IsEligibleToEnterEGT: false })
+        if (_contentBlocks.IsEndOfContent && !_contentBlocks.IsEligibleToEnterEGT)
         {
             if (!_contentBlocks.IsAlreadyEnteredEGT)
                 return;
@@ -100,16 +100,14 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
             return;
         }
         bar?.ActivateNormalLayout();
-        var isInvited = _contentBlocks?.IsEligibleToEnterEGT == true && _contentPacks?.ThereIsFutureContent == true;
-        var hasSecondRow = _secondaryProgression?.IsAvailable == true;
+        var isInvited = _contentBlocks.IsEligibleToEnterEGT && _contentPacks.ThereIsFutureContent;
+        var hasSecondRow = _secondaryProgression.IsAvailable;
         (isInvited ? eligibleEgtScenario : hasSecondRow ? regularWithSecondaryProgressionScenario : regularProgressScenario).ExecuteSafe();
     }
 
     /// <summary>If the scenery can't be loaded, the game can still be played.</summary>
     private async Task PlaceBackground()
     {
-        if (_backgroundController == null)
-            return;
         try
         {
             var view = (await _backgroundController.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
@@ -134,7 +132,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     /// <summary>Shows the area's name for a moment: then the sky is free again.</summary>
     private void GreetArea()
     {
-        if (_contentBlocks?.CurrentBlock?.name is not { } area || area == _greetedArea)
+        if (_contentBlocks.CurrentBlock?.name is not { } area || area == _greetedArea)
             return;
         _greetedArea = area;
         _areaText.SetLocalization(area, area);

@@ -20,7 +20,7 @@ public sealed class MiniGameStageViewController : GameView
     private List<MiniGameStageViewData> _data = [];
     private string _eventId = "", _popupName = "";
     private string? _impressionSource;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
 
     /// <param name="purse">Shows the player's coins while a prize flies in.</param>
     public MiniGameStageViewController(CoinPurse purse)
@@ -73,7 +73,7 @@ public sealed class MiniGameStageViewController : GameView
         {
             if (GetMiniGameStageComponent(newStageIndex - 1) is not { } completed)
             {
-                _logger?.Error($"Failed to get current stage component for index {newStageIndex - 1}", MiniGameLiveOpController.Tag);
+                _logger.Error($"Failed to get current stage component for index {newStageIndex - 1}", MiniGameLiveOpController.Tag);
                 return;
             }
             await completed.OnStageCompleted();
@@ -111,7 +111,7 @@ public sealed class MiniGameStageViewController : GameView
     private void UpdateViewDataOnCompleteStage(int newStageIndex, bool isCompleteAllStages)
     {
         if (!Change(newStageIndex - 1, stage => stage with { IsCompleted = true, IsCurrentStage = isCompleteAllStages }))
-            _logger?.Error($"Failed to get current stage for index {newStageIndex}", MiniGameLiveOpController.Tag);
+            _logger.Error($"Failed to get current stage for index {newStageIndex}", MiniGameLiveOpController.Tag);
         else if (!isCompleteAllStages)
             Change(newStageIndex, static stage => stage with { IsCurrentStage = true });
     }
@@ -119,7 +119,7 @@ public sealed class MiniGameStageViewController : GameView
     private void OnStageRewardClaimed(MiniGameStageClaimClickedPayload claim)
     {
         if (!Change(claim.StageIndex, static stage => stage with { IsClaimed = true }))
-            _logger?.Error($"Failed to get stage for index {claim.StageIndex}", MiniGameLiveOpController.Tag);
+            _logger.Error($"Failed to get stage for index {claim.StageIndex}", MiniGameLiveOpController.Tag);
         if (_list.Active)
             adapter.SetItems(_data);
         PlayCollectableAnimation(collectablesView, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();

@@ -13,9 +13,9 @@ public sealed class GenericProgressRewardComponent : Component
     private GenericProgressRewardContainerComponent? _rewardContainer;
     private GenericProgressRewardContainersPool? _containersPool;
     private IGenericProgressRewardsHolderView? _rewardsHolder;
-    private ILogger? _logger;
-    private IGenericProgressRewardsService? _rewardsService;
-    private IGenericRewardsDataFlowHandler? _genericRewardsDataFlowHandler;
+    private ILogger _logger = null!;
+    private IGenericProgressRewardsService _rewardsService = null!;
+    private IGenericRewardsDataFlowHandler _genericRewardsDataFlowHandler = null!;
 
     /// <summary>Seen only while the mission pays anything.</summary>
     public SceneObject? rewardsComponentHolder { get; init; }
@@ -76,15 +76,14 @@ public sealed class GenericProgressRewardComponent : Component
     private async Task Claim()
     {
         if (_currentData is not { IsClaimed: false } data
-            || _rewardsService?.GetMissionRewardsData(data.EventId, data.Index) is not { Count: > 0 } rewards)
+            || _rewardsService.GetMissionRewardsData(data.EventId, data.Index) is not { Count: > 0 } rewards)
             return;
         _rewardsService.ClaimMissionRewards(data.EventId, data.Index);
         data.IsClaimed = true;
         if (collectablesView != null)
             await collectablesView.PlayCollectAnimation((collectAnimationAnchor ?? SceneObject).Transform.Position, new([.. rewards]));
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GenericProgress, isWithCachedDefaults: false);
-        if (_genericRewardsDataFlowHandler != null)
-            await _genericRewardsDataFlowHandler.PlayRewardsClaim([.. rewards], payload, claimChestSilently: false);
+        await _genericRewardsDataFlowHandler.PlayRewardsClaim([.. rewards], payload, claimChestSilently: false);
         await ClaimMission();
     }
 
@@ -107,7 +106,7 @@ public sealed class GenericProgressRewardComponent : Component
         _containersPool.ReturnContainerToPool(_rewardContainer);
         _rewardContainer = _containersPool.GetContainerFromPool(data.ContainerId);
         if (_rewardContainer == null)
-            _logger?.Error($"Unable to find the container, containerId: {data.ContainerId}, eventId: {data.EventId}", GenericProgressConst.GPE);
+            _logger.Error($"Unable to find the container, containerId: {data.ContainerId}, eventId: {data.EventId}", GenericProgressConst.GPE);
         else
             (containerHolder ?? SceneObject).Add(_rewardContainer.SceneObject.At(0, 0));
         return _rewardContainer;

@@ -22,8 +22,8 @@ public sealed partial class ConnectionLostPopup : PopUp
     private const float RetrySeconds = 0.5f;
 
     private ConnectionLostPopupScreenArguments? _arguments;
-    private LiveEventAnalyticsService? _analytics;
-    private IConnectionCheckService? _connection;
+    private LiveEventAnalyticsService _analytics = null!;
+    private IConnectionCheckService _connection = null!;
 
     [Inject]
     public void Construct(LiveEventAnalyticsService analytics, IConnectionCheckService connection) =>
@@ -45,7 +45,7 @@ public sealed partial class ConnectionLostPopup : PopUp
 
     private async Task Retry()
     {
-        _analytics?.SendConnectionLostRetryButtonClickedStat();
+        _analytics.SendConnectionLostRetryButtonClickedStat();
         PopUpContainer!.Active = false;
         LoadingBar.Instance?.Activate(this);
         try

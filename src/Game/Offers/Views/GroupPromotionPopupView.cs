@@ -35,7 +35,7 @@ public class GroupPromotionPopupView<T> : DynamicPromotionPopupView where T : Gr
     protected T? groupPrefab;
     protected SceneObject? groupContainer;
 
-    protected IObjectPool? PoolService { get; private set; }
+    protected IObjectPool PoolService { get; private set; } = null!;
 
     private string PoolId => string.Format(GroupPoolIdFormat, Data.Id);
 
@@ -46,7 +46,7 @@ public class GroupPromotionPopupView<T> : DynamicPromotionPopupView where T : Gr
     {
         if (groupPrefab == null)
             throw new InvalidOperationException("GroupPrefab cannot be null");
-        var pool = PoolService?.Register(new ObjectPoolConfiguration<T>
+        var pool = PoolService.Register(new ObjectPoolConfiguration<T>
         {
             Id = PoolId,
             PoolIsWarmOnStart = true,
@@ -87,6 +87,6 @@ public class GroupPromotionPopupView<T> : DynamicPromotionPopupView where T : Gr
             if (group.Alive())
                 group.SceneObject.Destroy();
         if (Data != null)
-            PoolService?.Remove(PoolId);
+            PoolService.Remove(PoolId);
     }
 }

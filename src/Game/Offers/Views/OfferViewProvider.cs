@@ -11,8 +11,8 @@ public sealed class OfferViewProvider : Component
     private const string OffersPoolIdFormat = "OffersPool_{0}", Tag = "promotions";
 
     private Dictionary<int, PromotionOffersPoolData> _offersPoolDataMap = [];
-    private IObjectPool? _objectPool;
-    private ILogger? _logger;
+    private IObjectPool _objectPool = null!;
+    private ILogger _logger = null!;
     private ObjectPoolContext<BasePromotionOfferView>? _pool;
     private string _eventId = "";
 
@@ -27,17 +27,17 @@ public sealed class OfferViewProvider : Component
     {
         if (displayTypeCounts == null)
         {
-            _logger?.Error($"DisplayTypeCounts cannot be null. ID: {eventId}", Tag);
+            _logger.Error($"DisplayTypeCounts cannot be null. ID: {eventId}", Tag);
             return;
         }
         if (offersPoolData.Count == 0)
         {
-            _logger?.Error($"OffersPoolData cannot be null or empty. ID: {eventId}", Tag);
+            _logger.Error($"OffersPoolData cannot be null or empty. ID: {eventId}", Tag);
             return;
         }
         _eventId = eventId;
         _offersPoolDataMap = offersPoolData.ToDictionary(static data => data.displayType);
-        _pool = _objectPool?.Register(new ObjectPoolConfiguration<BasePromotionOfferView>
+        _pool = _objectPool.Register(new ObjectPoolConfiguration<BasePromotionOfferView>
         {
             Id = string.Format(OffersPoolIdFormat, eventId),
             PoolIsWarmOnStart = true,
@@ -73,7 +73,7 @@ public sealed class OfferViewProvider : Component
     protected override void OnDestroy()
     {
         if (_pool != null)
-            _objectPool?.Remove(string.Format(OffersPoolIdFormat, _eventId));
+            _objectPool.Remove(string.Format(OffersPoolIdFormat, _eventId));
     }
 
     private BasePromotionOfferView TemplateOf(int displayType) => _offersPoolDataMap.TryGetValue(displayType, out var data)

@@ -53,7 +53,7 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
     public Transform CollectAnimationAnchor => (_rewardsCollectionAnchor ?? SceneObject).Transform;
     public PromotionOfferViewState ViewState { get; private set; } = PromotionOfferViewState.None;
 
-    protected ILogger? Logger { get; private set; }
+    protected ILogger Logger { get; private set; } = null!;
     protected bool IsInTransition { get; private set; }
 
     [Inject]
@@ -88,7 +88,7 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
         ViewState = state;
         if (_stateToScenario.Find(entry => entry.ViewState == state) is not { Scenario: var scenario })
         {
-            Logger?.Error($"view state isn't supported on this view {state}. promotion {Data?.PromotionId}", Tag);
+            Logger.Error($"view state isn't supported on this view {state}. promotion {Data?.PromotionId}", Tag);
             return;
         }
         IsInTransition = true;

@@ -100,7 +100,7 @@ public partial class PromotionPopupView
     {
         if (GetOfferDataWithId(offerId) is not { } offer)
         {
-            Logger?.Error($"Can't find purchased offer on promotion view. Offer {offerId} Promotion {Data.Id}", Tag);
+            Logger.Error($"Can't find purchased offer on promotion view. Offer {offerId} Promotion {Data.Id}", Tag);
             EndPurchase();
             return;
         }
@@ -113,7 +113,7 @@ public partial class PromotionPopupView
         }
         if (GetOfferViewWithId(offerId) is not { } view)
         {
-            Logger?.Error($"Can't find purchased offer view on promotion view. Offer {offerId} Promotion {Data.Id}", Tag);
+            Logger.Error($"Can't find purchased offer view on promotion view. Offer {offerId} Promotion {Data.Id}", Tag);
             EndPurchase();
             return;
         }
@@ -169,7 +169,7 @@ public partial class PromotionPopupView
 
     private void CloseAfter(string what, Exception error)
     {
-        Logger?.Error(what + ToAvoidIssues + error, Tag);
+        Logger.Error(what + ToAvoidIssues + error, Tag);
         _isClaimingOfferPlaying = false;
         CloseInternal();
     }

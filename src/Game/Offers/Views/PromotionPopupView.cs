@@ -35,7 +35,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     protected SceneObject? infoHolder;
     protected Sprite? milestoneIcon;
 
-    private AssetWarmup? _warmup;
+    private AssetWarmup _warmup = null!;
     private int _rootOfferIndex, _unlockedOfferIndex, _offersLeftToConsume;
     private bool _isClaimingOfferPlaying, _closeQueuedForAnimationFinish,
         _isOfferPurchaseInProgress, _closeQueuedForPurchaseFinish, _eventAlreadyCompleted;
@@ -47,7 +47,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     public bool ReopenAfterPurchase { get; protected set; } = true;
     public MilestoneProgressBarView? ProgressBarView => milestoneProgressBarView;
 
-    protected ILogger? Logger { get; private set; }
+    protected ILogger Logger { get; private set; } = null!;
     protected PromotionViewData Data { get; private set; } = null!;
 
     /// <summary>How many offers are used up.</summary>
@@ -95,7 +95,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     protected virtual void OnPopupOpen()
     {
         if (Data.Sprites is { } sprites)
-            _warmup?.Warmup(sprites).Forget();
+            _warmup.Warmup(sprites).Forget();
     }
 
     protected virtual void SubscribeToSignals()
@@ -173,7 +173,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
         _timer?.UnBindTimer();
         if (Data != null)
             UnsubscribeToSignals();
-        _warmup?.Release();
+        _warmup.Release();
         Gone?.Invoke();
     }
 
@@ -185,7 +185,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
 
     private bool Refuse(string reason)
     {
-        Logger?.Error(reason, LayoutTag);
+        Logger.Error(reason, LayoutTag);
         CloseInternal();
         return false;
     }

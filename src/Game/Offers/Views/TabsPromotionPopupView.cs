@@ -19,7 +19,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
     private readonly Queue<AnimatingTabUnlockData> _tabsAnimating = [];
     protected AnimatingToTargetItemView? animatingToTargetItemViewPrefab;
 
-    private IObjectPool? _poolService;
+    private IObjectPool _poolService = null!;
     private ObjectPoolContext<AnimatingToTargetItemView>? _unlockItems;
     private PromotionTabsView? _promotionTabsView;
     private CancellationTokenSource? _openTabTokenSource;
@@ -47,7 +47,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
         base.OnPopupOpen();
         if (animatingToTargetItemViewPrefab is { } template)
         {
-            _unlockItems = _poolService?.Register(new ObjectPoolConfiguration<AnimatingToTargetItemView>
+            _unlockItems = _poolService.Register(new ObjectPoolConfiguration<AnimatingToTargetItemView>
             {
                 Id = PoolId,
                 PoolIsWarmOnStart = true,
@@ -85,7 +85,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
         base.OnDestroy();
         Dispose();
         if (_unlockItems != null)
-            _poolService?.Remove(PoolId);
+            _poolService.Remove(PoolId);
     }
 
     private async Task StartOpenTab(int tabIndex, bool displayEntranceAnimation)

@@ -31,9 +31,9 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     private readonly CollectibleAnimationOptions collectibleAnimationOptions = new();
     private List<CollectibleParams> willSpawnCollectibles = [];
-    private IGameMoment? _moment;
-    private IBoosterButtonPositionService? _boosterButtons;
-    private IBoosterInventoryService? _boosters;
+    private IGameMoment _moment = null!;
+    private IBoosterButtonPositionService _boosterButtons = null!;
+    private IBoosterInventoryService _boosters = null!;
 
     public CollectibleChestManager collectibleChestManager { get; } = new();
 
@@ -113,7 +113,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     /// <summary>Returns the booster's button in a level, and the way to the next level in the lobby.</summary>
     public Vector3 GetBoosterEndAnimationPosition(int boosterType) =>
-        _moment?.IsInLevel == true && _boosterButtons != null
+        _moment.IsInLevel
             ? _boosterButtons.GetBoosterButtonPosition((BoosterType)boosterType)
             : GetPlayButtonPosition();
 
@@ -204,7 +204,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     /// <summary>A booster that is free for a while counts in the lobby, and only while it lasts.</summary>
     private bool IsValid(GiftData gift) => gift.giftType != GiftType.LimitedBooster
-        || _moment?.IsInLevel != true && _boosters?.IsBoosterRewardTimeLimitedRemaining(gift) == true;
+        || !_moment.IsInLevel && _boosters.IsBoosterRewardTimeLimitedRemaining(gift);
 
     private float SpawnGold(CollectibleParams collectible, float delay)
     {

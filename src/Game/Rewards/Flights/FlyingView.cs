@@ -60,10 +60,10 @@ public abstract class FlyingView : UntilNextLevel
         spriteRenderer = Icon(picture, Size).At(0, 0),
         amountText = Label("", Number.At(52), Size * 2).Bottom(-34)).With(this);
 
-    protected ILobbyAnimationConfigService? Timings { get; private set; }
+    protected ILobbyAnimationConfigService Timings { get; private set; } = null!;
 
-    protected FlightConfig UsualTiming => Timings?.GetDefaultRewardAnimationConfig() ?? new DefaultRewardAnimationConfig();
-    protected FlightConfig CoinTiming => Timings?.GetCoinLobbyAnimationConfig() ?? new CoinLobbyAnimationConfig();
+    protected FlightConfig UsualTiming => Timings.GetDefaultRewardAnimationConfig();
+    protected FlightConfig CoinTiming => Timings.GetCoinLobbyAnimationConfig();
 
     [Inject]
     public void Construct(ILobbyAnimationConfigService timings) => Timings = timings;

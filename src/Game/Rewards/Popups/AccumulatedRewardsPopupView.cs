@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 /// </summary>
 public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializable<GenericRewardsPayloadData>
 {
-    private ICollectedAccumulatedRewardsService? _collectedAccumulatedRewards;
+    private ICollectedAccumulatedRewardsService _collectedAccumulatedRewards = null!;
 
     public int _maxRewardToShow = 20;
 
@@ -49,7 +49,7 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
         Say(titleText, _accumulatedRewardsPopupViewData.TitleId);
         Say(descriptionText, _accumulatedRewardsPopupViewData.DescriptionId);
         Say(buttonText, _accumulatedRewardsPopupViewData.ButtonTextId);
-        var rewards = _collectedAccumulatedRewards?.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData)
+        var rewards = _collectedAccumulatedRewards.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData)
             ?? data.GenericRewardsData.OfType<IGenericRewardData>();
         ShowRewards([.. RewardsUtil.AggregateRewards([.. rewards]).Take(_maxRewardToShow)]);
     }

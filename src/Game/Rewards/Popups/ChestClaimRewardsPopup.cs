@@ -15,9 +15,9 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
 {
     private const string Tag = "generic-rewards";
 
-    private ILogger? _logger;
-    private IUIContainerService? _uiContainerService;
-    private IRewardsHelpers? _rewardsHelpers;
+    private ILogger _logger = null!;
+    private IUIContainerService _uiContainerService = null!;
+    private IRewardsHelpers _rewardsHelpers = null!;
     private bool _canCollect;
 
     /// <summary>Plays when the player takes the rewards.</summary>
@@ -36,9 +36,9 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
     {
         if (data.Rewards is not { Count: > 0 } rewards || _openChestScenarios.Count == 0)
         {
-            _logger?.Error("The rewards of chest can not be null or empty", Tag);
+            _logger.Error("The rewards of chest can not be null or empty", Tag);
             Placing.RectOf(SceneObject).MotionAlpha = 0;
-            _rewardsHelpers?.OpenFailedPopup(Close, extraParameters: null);
+            _rewardsHelpers.OpenFailedPopup(Close, extraParameters: null);
             return;
         }
         if (data.ChestName != null)
@@ -53,7 +53,7 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
     public void ClaimAndClose() => Claim().Forget();
 
     /// <summary>The caller that opened the popup may have blocked the player's input meanwhile.</summary>
-    public void ActivateInput() => _uiContainerService?.DontBlockInput();
+    public void ActivateInput() => _uiContainerService.DontBlockInput();
 
     public override void SetCanvasOrder(int sortingOrder)
     {
@@ -70,7 +70,7 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            _logger?.Error($"The rewards of a chest couldn't be shown on their way: {error}", Tag);
+            _logger.Error($"The rewards of a chest couldn't be shown on their way: {error}", Tag);
         }
         finally
         {

@@ -9,8 +9,8 @@ namespace Nelvora.Game.Screens.Widgets;
 public sealed class LinkPointer(Text text, string _key) : Component, IClickTarget
 {
     private bool _isPrivacyPolicyClicked;
-    private ITermsAndConditionsService? _terms;
-    private IAppCycleAnalyticsService? _analytics;
+    private ITermsAndConditionsService _terms = null!;
+    private IAppCycleAnalyticsService _analytics = null!;
 
     [Inject]
     public void Construct(ITermsAndConditionsService terms, IAppCycleAnalyticsService analytics) => (_terms, _analytics) = (terms, analytics);
@@ -21,7 +21,7 @@ public sealed class LinkPointer(Text text, string _key) : Component, IClickTarge
         var local = text.Transform.ToLocal(renderer.ScreenCamera.ToWorld(pointer.Position));
         if (text.LinkAt(new(local.X, local.Y)) is not { } link)
             return;
-        var address = link.Length > 0 ? link : _terms?.GetLocalizedPrivacyURL() ?? "";
+        var address = link.Length > 0 ? link : _terms.GetLocalizedPrivacyURL();
         // Texts come from outside: they may lead to a page, but start nothing on the device.
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps))
             return;
@@ -50,6 +50,6 @@ public sealed class LinkPointer(Text text, string _key) : Component, IClickTarge
         if (!hasFocus || !_isPrivacyPolicyClicked)
             return;
         _isPrivacyPolicyClicked = false;
-        _analytics?.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource.PrivacyPreferencesPopUp);
+        _analytics.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource.PrivacyPreferencesPopUp);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class LogInFailedPopUp : PopUp
 
     private LoginFailScreenArguments? loginFailScreenArguments;
     private bool _tokenBasedLoginEnabled;
-    private ConfigurationService? _configuration;
+    private ConfigurationService _configuration = null!;
 
     [Inject]
     public void Construct(ConfigurationService configuration) => _configuration = configuration;
@@ -26,7 +26,7 @@ public sealed partial class LogInFailedPopUp : PopUp
         loginFailScreenArguments = (LoginFailScreenArguments)screenArguments!;
         // A player who started without a connection has no configuration yet, and no older button that could try again either.
         _tokenBasedLoginEnabled = loginFailScreenArguments.socialLoginButton == null
-            || _configuration?.ClientConfigData?.TokenBasedSocialLogin == true;
+            || _configuration.ClientConfigData?.TokenBasedSocialLogin == true;
         ShowReason(
             loginFailScreenArguments.failType,
             _tokenBasedLoginEnabled ? TypeOf(loginFailScreenArguments.Provider) : loginFailScreenArguments.socialLoginType);

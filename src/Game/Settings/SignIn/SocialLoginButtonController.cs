@@ -14,8 +14,8 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
 {
     private readonly SocialUIController _socialUiController;
     private readonly string _text;
-    private IConnectionCheckService? _connection;
-    private AppCycleAnalyticsService? _analytics;
+    private IConnectionCheckService _connection = null!;
+    private AppCycleAnalyticsService _analytics = null!;
 
     protected SocialLoginButtonController(SocialUIController socialUiController, string text, ServiceLook look)
     {
@@ -32,8 +32,8 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
 
     public void Login()
     {
-        _analytics?.SendInsideSettingsButtonClickedStat(_socialUiController.SettingsPopupLocation, _text);
-        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup($"{GetType().Name}_Login", onCompleteAction: null) == true)
+        _analytics.SendInsideSettingsButtonClickedStat(_socialUiController.SettingsPopupLocation, _text);
+        if (_connection.ConnectionLostView.TryShowInternetConnectionLostPopup($"{GetType().Name}_Login", onCompleteAction: null))
             return;
         _socialUiController.ActivateLoadingBar();
         SignIn(OnSuccess, () => OnFail(LoginFailScreenArguments.FailType.Wifi), () => OnFail(LoginFailScreenArguments.FailType.Normal));

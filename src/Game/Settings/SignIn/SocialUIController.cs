@@ -20,7 +20,7 @@ public sealed class SocialUIController : Component
     private readonly SceneObject _profileButton, signOutButtonController, loadingBar;
     private readonly AuthPanelView _newAuthPanelView;
     private readonly Action? _changed;
-    private ConfigurationService? _configService;
+    private ConfigurationService _configService = null!;
 
     /// <param name="openProfile">Called by the first button, which is missing without it.</param>
     /// <param name="changed">Called when it takes more or less room than before.</param>
@@ -61,7 +61,7 @@ public sealed class SocialUIController : Component
             .Count(static button => button.Active)
             * (AuthButton.Height + Gap);
 
-    private bool HasTokens => _configService?.ClientConfigData?.TokenBasedSocialLogin == true;
+    private bool HasTokens => _configService.ClientConfigData?.TokenBasedSocialLogin == true;
 
     [Inject]
     public void Construct(ConfigurationService configuration) => _configService = configuration;

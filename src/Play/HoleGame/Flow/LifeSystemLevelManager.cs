@@ -15,9 +15,9 @@ namespace Modules.HoleGame.Runtime.Controllers;
 [method: Template("LifeSystemLevelManager")]
 public sealed class LifeSystemLevelManager() : HoleGameLevelManager
 {
-    private ILevelAttemptNumberService? _attempts;
-    private Container? _container;
-    private LevelAnalyticsService? _reports;
+    private ILevelAttemptNumberService _attempts = null!;
+    private Container _container = null!;
+    private LevelAnalyticsService _reports = null!;
 
     protected override IAsset? WinScreen => null;
     protected override bool IsReported(int step) => true;
@@ -29,17 +29,17 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
     /// <summary>The backend's answer can make the next attempt easier.</summary>
     public override void LevelInitialize(LevelEntranceDetails details)
     {
-        _reports!.SendLevelInitializationStarted(details.gameState);
-        _container!.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
+        _reports.SendLevelInitializationStarted(details.gameState);
+        _container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
         base.LevelInitialize(details);
         if (!ContinuesBrokenLevel && details.levelProperty?.UniqTileAdjusted == true)
-            _attempts?.IncreaseDlbAttemptNumber();
+            _attempts.IncreaseDlbAttemptNumber();
     }
 
     public override void LevelStart(LevelEntranceDetails details)
     {
         base.LevelStart(details);
-        _reports!.SendLevelInitializationFinished(details.gameState);
+        _reports.SendLevelInitializationFinished(details.gameState);
     }
 
     protected override void OnLevelFailed(LevelLostEventParams lost)

@@ -27,7 +27,7 @@ public sealed class HoleGameGoalHolderView : GameView
     private IHoleGameConfiguration _configuration = null!;
     private IObjectPool _objectPool = null!;
     private IHoleGameController _holeGameController = null!;
-    private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
+    private IHoleGameLevelTutorialFlowController _tutorialFlowController = null!;
     private ILogger _logger = null!;
     private bool _isBonusLevel;
 
@@ -125,7 +125,7 @@ public sealed class HoleGameGoalHolderView : GameView
         if (_isBonusLevel)
             view.OnGoalIncrease(value, isFlying);
         else
-            view.OnGoalChanged(value, isFlying, _tutorialFlowController?.ShouldShowGoalFtue == true);
+            view.OnGoalChanged(value, isFlying, _tutorialFlowController.ShouldShowGoalFtue);
     }
 
     private Task PlayFlyAnimation(string itemId) => _goalItems.TryGetValue(itemId, out var view)

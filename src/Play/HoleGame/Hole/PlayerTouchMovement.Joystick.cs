@@ -83,7 +83,7 @@ public sealed partial class PlayerTouchMovement
     {
         if (ToLocal(canvasRectTransform!, touch.Start) is not { } place)
         {
-            _logger?.Error("Failed to convert screen point to local point for joystick activation.", this);
+            _logger.Error("Failed to convert screen point to local point for joystick activation.", this);
             ResetJoystick();
             return;
         }

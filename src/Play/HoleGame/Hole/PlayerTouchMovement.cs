@@ -13,7 +13,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 
     private IHoleGameSurfaceBlockerController? _surfaceBlockerController;
     private ILevelRaycastDetectorController? _raycastDetectorController;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private Vector2 _lastMovementAmount;
     private Vector3 _previousPlayerPosition;
     private bool _isMovementDetected;
@@ -106,7 +106,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     {
         if (FindFault() is not { } fault)
             return;
-        _logger?.Error(fault, this);
+        _logger.Error(fault, this);
         Enabled = false;
     }
 

@@ -21,8 +21,8 @@ public sealed class BlockerShowTutorialAction(
     : GameAction(priority)
 {
     private readonly Listeners _level = new();
-    private Container? _instantiator;
-    private TutorialsDataModel? _tutorialsDataModel;
+    private Container _instantiator = null!;
+    private TutorialsDataModel _tutorialsDataModel = null!;
     private BlockersTutorialViewData? _tutorialViewData;
     private Queue<IBlockerTutorialViewData> _tutorialsToShow = new();
     private int _tutorialsCount;
@@ -34,7 +34,7 @@ public sealed class BlockerShowTutorialAction(
     public override void Run()
     {
         base.Run();
-        _tutorialViewData = new BlockersTutorialViewData(tutorialSettings, playerProgress, _instantiator!, _tutorialsDataModel!);
+        _tutorialViewData = new BlockersTutorialViewData(tutorialSettings, playerProgress, _instantiator, _tutorialsDataModel);
         _tutorialsToShow = _tutorialViewData.ValidateBlockerTutorialsToShow();
         _tutorialsCount = _tutorialsToShow.Count;
         if (_tutorialsCount == 0)

@@ -17,7 +17,7 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
     private const float RestSeconds = 0.2f;
 
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
-    private IHoleGameController? _holeGameController;
+    private IHoleGameController _holeGameController = null!;
 
     /// <summary>Seconds on the way there.</summary>
     public float FollowingObjectDuration { get; init; } = 1;
@@ -58,9 +58,9 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
     private const float SecondsThere = 0.8f, SecondsBack = 0.5f;
 
     private SuperBoosterTutorialViewData? _viewData;
-    private IHoleGameController? _holeGameController;
-    private TutorialsDataModel? _tutorialsDataModel;
-    private ILogger? _logger;
+    private IHoleGameController _holeGameController = null!;
+    private TutorialsDataModel _tutorialsDataModel = null!;
+    private ILogger _logger = null!;
 
     [Inject]
     public void Receive(IHoleGameController holeGameController, TutorialsDataModel tutorialsDataModel, ILogger logger) =>
@@ -72,14 +72,14 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
     {
         if (_viewData == null)
         {
-            _logger?.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData", ErrorTags.Superbooster);
+            _logger.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData", ErrorTags.Superbooster);
             return;
         }
         if (_holeGameController.Camera() is not { } camera)
             return;
-        _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
+        _tutorialsDataModel.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        await camera.LookAtObject(_holeGameController!.LevelView!.PlayerView.PlayerPosition, SecondsThere, Ease.InOutSine);
+        await camera.LookAtObject(_holeGameController.LevelView!.PlayerView.PlayerPosition, SecondsThere, Ease.InOutSine);
         if (this.Alive())
             Say();
     }

@@ -34,9 +34,9 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
-    private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
-    private IHoleGameController? _game;
-    private IHoleGameConfiguration? _configuration;
+    private IHoleGameLevelTutorialFlowController _tutorialFlowController = null!;
+    private IHoleGameController _game = null!;
+    private IHoleGameConfiguration _configuration = null!;
     private readonly CoverLock _lock = new();
 
     private double _lastCovered = double.MinValue, _sizeIsRead = double.MinValue;
@@ -86,7 +86,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _lock.Forget();
         _sizeIsRead = GameHost.Current.Clock.Now + SizeNoteView.QuietSeconds;
         Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
-            _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
+            _tutorialFlowController.ShouldShowSizeIncreaseFtue ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
     }
 
     private void OnSizeIncreaseBoosterActivated(HoleGameBoosterActivationStateUpdateData data)
@@ -107,7 +107,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     public void EachFrame()
     {
-        var (now, hole) = (GameHost.Current.Clock.Now, _game?.LevelView?.PlayerView);
+        var (now, hole) = (GameHost.Current.Clock.Now, _game.LevelView?.PlayerView);
         var cover = hole?.FindCover(_lock.ItemIndex);
         if (cover != null)
             _lastCovered = now;
@@ -122,7 +122,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     /// <summary>Shows which thing the lock is about.</summary>
     private void Bar(int? item)
     {
-        if (item == _barred || _game?.LevelView?.ItemsView is not { } items)
+        if (item == _barred || _game.LevelView?.ItemsView is not { } items)
             return;
         if (_barred is { } before)
             items.GetSpawnedItem(before)?.Bar(false);
@@ -136,7 +136,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     /// </summary>
     private int? SizeToWaitFor(HoleCover? cover)
     {
-        if (_game?.CurrentLevelState is not { } level || cover is not { Size: var size })
+        if (_game.CurrentLevelState is not { } level || cover is not { Size: var size })
             return null;
         var isShrunk = level.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
         return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : null;
@@ -144,7 +144,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     /// <summary>True if there is a bomb near. A lock there would invite the player to come back, and could cover the bomb.</summary>
     private bool IsBombNear(HoleCover? cover) =>
-        _game != null && (_game.IsBombNear(_configuration!) || _game.IsBombNear(_configuration!, cover?.Box.Center));
+        (_game.IsBombNear(_configuration) || _game.IsBombNear(_configuration, cover?.Box.Center));
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
         payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";

@@ -8,7 +8,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameNotificationSizeIncreaseFtueFlyingItemView(HoleGameNotificationFlyingItemConfig config, TextStyle style)
     : HoleGameNotificationFlyingItemView(config, style, icon: null)
 {
-    private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
+    private IHoleGameLevelTutorialFlowController _tutorialFlowController = null!;
 
     [Inject]
     public void Construct(IHoleGameLevelTutorialFlowController tutorialFlowController) => _tutorialFlowController = tutorialFlowController;
@@ -17,7 +17,7 @@ public sealed class HoleGameNotificationSizeIncreaseFtueFlyingItemView(HoleGameN
     {
         Place(data);
         await Rise();
-        while (this.Alive() && _tutorialFlowController?.IsSizeIncreaseFtueCompleted == false)
+        while (this.Alive() && !_tutorialFlowController.IsSizeIncreaseFtueCompleted)
             await Wait.NextFrame();
         if (this.Alive())
             await Fade();

@@ -34,9 +34,9 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     private readonly SceneObject _times = Group(0, 0), _boosters = Group(0, 0);
     private readonly ScenarioBase fadeoutOverlayScenario;
     private LimitedTimeBoostersTutorialViewData _popupData = new([]);
-    private IBoosterButtonPositionService? _places;
-    private IBoosterInventoryService? _inventory;
-    private ILevelRecoveryModeStateProvider? _recovery;
+    private IBoosterButtonPositionService _places = null!;
+    private IBoosterInventoryService _inventory = null!;
+    private ILevelRecoveryModeStateProvider _recovery = null!;
     private bool isClicked;
 
     [Template(Address)]
@@ -84,8 +84,8 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         }
         SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(GetRewardsNameInPopup(), data.SortedBoosterTypeList.Count));
         // An interrupted level must keep the time, so it begins now. Otherwise it begins when the booster has flown to its button.
-        if (_recovery?.LevelRecoveryModeIsActive == true)
-            data.SortedBoosterTypeList.ForEach(type => _inventory?.GetBoosterHandler(type).ShowLimitedTimeTutorial());
+        if (_recovery.LevelRecoveryModeIsActive)
+            data.SortedBoosterTypeList.ForEach(type => _inventory.GetBoosterHandler(type).ShowLimitedTimeTutorial());
     }
 
     public void OnClick()
@@ -126,11 +126,8 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     private async Task Fly(BoosterType type, SceneObject button, float delay)
     {
         await Nelvora.Engine.Hosting.Wait.Seconds(delay);
-        if (_places != null)
-        {
-            _ = button.Transform.ScaleTo(0.45f, FlightSeconds);
-            await WayTo(_places.GetBoosterButtonPosition(type), button.Transform);
-        }
+        _ = button.Transform.ScaleTo(0.45f, FlightSeconds);
+        await WayTo(_places.GetBoosterButtonPosition(type), button.Transform);
         button.Active = false;
         SignalBus.Get<PlayBoosterButtonTimerTutorialAnimationSignal>().Invoke(type);
     }

@@ -74,7 +74,7 @@ public sealed partial class AreYouSurePopupViewController
         _giveUp.Bottom(_buttonComponent.HasVideo ? -394 : -190);
     }
 
-    private bool CostsLife => _game?.GameState == GameState.NORMALSEQUENCE;
+    private bool CostsLife => _game.GameState == GameState.NORMALSEQUENCE;
 
     private List<ContentTypeToContentView> ContentViews()
     {

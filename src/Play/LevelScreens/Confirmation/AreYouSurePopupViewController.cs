@@ -19,8 +19,8 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     private AreYouSureContentType _shownContentType;
     private int _nextStepToShow;
     private bool _isClosingPopup;
-    private IConfigDefaultsService? _toggles;
-    private IGameStateManager? _game;
+    private IConfigDefaultsService _toggles = null!;
+    private IGameStateManager _game = null!;
 
     [Inject]
     public void Construct(IConfigDefaultsService toggles, IGameStateManager game) => (_toggles, _game) = (toggles, game);
@@ -123,7 +123,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
 
     private async Task ShowStrip(AreYouSureStripComponentData strip)
     {
-        if (_toggles?.GetToggle("level_fail_strip_impression_analytics") == true)
+        if (_toggles.GetToggle("level_fail_strip_impression_analytics"))
             SignalBus.Get<AreYouSureStripImpressionSignal>().Invoke(new AreYouSureStripImpressionPayload(_viewData.AnalyticsDataWrapper));
         await _stripComponent.ShowStrip(strip);
         // If the popup is already closing, the question is settled.

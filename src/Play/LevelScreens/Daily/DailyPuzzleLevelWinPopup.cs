@@ -22,7 +22,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
 {
     private readonly WonDay _won;
     private readonly StandingRewards _rewards = new(720, 270, Stand.Drum);
-    private IGameStateManager? _game;
+    private IGameStateManager _game = null!;
     private bool _isLeaving;
 
     [Template("Popups/DailyPuzzleLevelWinPopup")]
@@ -63,7 +63,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         if (_isLeaving)
             return;
         _isLeaving = true;
-        if (_game?.GameState == GameState.DAILYQUEST)
+        if (_game.GameState == GameState.DAILYQUEST)
             GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
     }
 }

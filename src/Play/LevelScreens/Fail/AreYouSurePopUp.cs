@@ -31,7 +31,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     public const string ScreenName = "AreYouSurePopUp";
 
     private readonly FailScreenContentFlowController failScreenContentFlowController;
-    private LiveEventAnalyticsService? _analytics;
+    private LiveEventAnalyticsService _analytics = null!;
 
     [Template(ScreenName)]
     public AreYouSurePopUp()
@@ -62,7 +62,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         base.Activate(screenArguments);
         failScreenContentFlowController.PrepareContentFlow((screenArguments as AreYouSurePopUpArguments)?.gameState ?? GameState.NORMALSEQUENCE);
         SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
-        _analytics?.LevelWinStreakSendAreYouSureStat(failScreenContentFlowController.GetCurrentContentFlowName());
+        _analytics.LevelWinStreakSendAreYouSureStat(failScreenContentFlowController.GetCurrentContentFlowName());
         SignalBus.Get<AreYouSureV1PopupOpenedSignal>().Invoke();
     }
 
@@ -91,6 +91,6 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     private void OnFailScreenStatAction(ButtonType button, string content)
     {
         GameStatsManager.OnAreYouSureScreenButtonSelection(button, content);
-        _analytics?.SendOnAreYouSureScreenButtonSelectionStat(button, content);
+        _analytics.SendOnAreYouSureScreenButtonSelectionStat(button, content);
     }
 }

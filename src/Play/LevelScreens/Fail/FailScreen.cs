@@ -29,11 +29,11 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
     public const string ScreenName = "FailScreen";
 
     private readonly Listeners _signals = new();
-    private ShowPreLevelPopupCommand? _showPreLevelPopup;
-    private FailScreenStatSender? _reports;
-    private LiveEventAnalyticsService? _eventAnalytics;
+    private ShowPreLevelPopupCommand _showPreLevelPopup = null!;
+    private FailScreenStatSender _reports = null!;
+    private LiveEventAnalyticsService _eventAnalytics = null!;
     private IWinStreakService? _winStreak;
-    private IGameStateManager? _game;
+    private IGameStateManager _game = null!;
 
     [Inject]
     public void Construct(
@@ -44,7 +44,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
     /// <summary>The loss that the player is being shown, for reports.</summary>
     private string Content => failScreenContentFlowController.GetCurrentContentFlowName();
 
-    private GameState State => _game?.GameState ?? GameState.NORMALSEQUENCE;
+    private GameState State => _game.GameState;
 
     public override string GetName() => ScreenName;
 
@@ -55,15 +55,15 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         Array.ForEach(_buttons, static button => button.Activate());
         _coins.Activate();
         failScreenContentFlowController.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
-        _signals.Listen<FailScreenNelvoPassPromotionImpressionSignal>(() => _reports?.SendNelvoPassPromotionImpression(_banner.BundleData));
+        _signals.Listen<FailScreenNelvoPassPromotionImpressionSignal>(() => _reports.SendNelvoPassPromotionImpression(_banner.BundleData));
         _signals.Listen<FailScreenNelvoPassPromotionClickedSignal>(
-            (ButtonType button) => _reports?.SendNelvoPassPromotionClicked(button, _banner.BundleData));
+            (ButtonType button) => _reports.SendNelvoPassPromotionClicked(button, _banner.BundleData));
         _banner.Open(
-            offer => _reports?.SendNewFailPopupImpressionStat(Content, offer),
-            offer => _reports?.SendFailPopupPromotionBannerClickedStat(Content, offer));
+            offer => _reports.SendNewFailPopupImpressionStat(Content, offer),
+            offer => _reports.SendFailPopupPromotionBannerClickedStat(Content, offer));
         _signals.Listen<LevelReviveSignal>(Close);
         SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
-        _eventAnalytics?.LevelWinStreakSendAreYouSureStat(Content);
+        _eventAnalytics.LevelWinStreakSendAreYouSureStat(Content);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -81,7 +81,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
     /// <summary>Leads back to the offer to play on. Nothing is given up.</summary>
     public void OnExitButtonDown()
     {
-        _reports?.SendButtonClickedOnNewRetryFlow(NewRetryFlowButtonType.OutSideOfPopUp);
+        _reports.SendButtonClickedOnNewRetryFlow(NewRetryFlowButtonType.OutSideOfPopUp);
         Close();
     }
 
@@ -96,13 +96,13 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
             ButtonType.UNDO => NewRetryFlowButtonType.UndoButton,
             _ => (NewRetryFlowButtonType?)null,
         } is { } retry)
-            _reports?.SendButtonClickedOnNewRetryFlow(retry);
+            _reports.SendButtonClickedOnNewRetryFlow(retry);
         if (button.GetButtonType() == ButtonType.PLAYON)
             SignalBus.Get<PlayOnChosenSignal>().Invoke();
     }
 
     private void OnContentFlowStatAction(ButtonType button, string content) =>
-        _reports?.SendFailScreenButtonChosenStat(button, content, _banner.BundleData);
+        _reports.SendFailScreenButtonChosenStat(button, content, _banner.BundleData);
 
     private void Leave()
     {
@@ -117,7 +117,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         if (state == GameState.NORMALSEQUENCE)
             _winStreak?.ResetWinStreak();
         new QuitLevelCommand().Execute();
-        _showPreLevelPopup!.ExecuteAsync(state, ButtonLocation.FailScreenRestartButton, isFromContinue: false, state).Forget();
+        _showPreLevelPopup.ExecuteAsync(state, ButtonLocation.FailScreenRestartButton, isFromContinue: false, state).Forget();
     }
 
     /// <summary>The level's popup opens over the question.</summary>

@@ -41,12 +41,12 @@ public sealed class BombFlowFailScreenContent() : FailScreenContent(Picture("bom
 /// <summary>Losing a level also costs the super booster.</summary>
 public sealed class SuperBoosterFailScreenContent() : FailScreenContent(Picture("wingedShoe"), "You will lose your super booster!")
 {
-    private SuperboosterService? _booster;
+    private SuperboosterService _booster = null!;
 
     [Inject]
     public void Construct(SuperboosterService booster) => _booster = booster;
 
-    public override bool ShouldDisplay() => _booster?.Handler.IsActiveState() == true;
+    public override bool ShouldDisplay() => _booster.Handler.IsActiveState();
 }
 
 /// <summary>The streak that brings a chest. The one that fills the next board comes before it.</summary>

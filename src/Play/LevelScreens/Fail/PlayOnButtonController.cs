@@ -22,10 +22,10 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
     private readonly string? _rewardedPlace;
-    private IAreYouSureReviveService? _revives;
-    private RewardedBoostersModule? _videos;
-    private IOfflineService? _offline;
-    private IAdsManager? _ads;
+    private IAreYouSureReviveService _revives = null!;
+    private RewardedBoostersModule _videos = null!;
+    private IOfflineService _offline = null!;
+    private IAdsManager _ads = null!;
     private bool _isWatching;
 
     /// <param name="rewardedPlace">The video's place in reports; by default, it depends on why the level was lost.</param>
@@ -48,19 +48,19 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     public override void Activate()
     {
         SceneObject.Active = LevelManager.Instance?.BombWentOff != true;
-        rewardedPlayOnButtonView.Active = _videos?.ShouldShowRewardedInterForPlayOn == true;
+        rewardedPlayOnButtonView.Active = _videos.ShouldShowRewardedInterForPlayOn;
         paidPlayOnButtonView.Active = !rewardedPlayOnButtonView.Active;
         var (key, text, offer) = Reason == AreYouSureReason.OutOfTime
             ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault, "More time")
             : (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault, "Play on");
-        _price.SetLocalization(key, text, _revives?.PlayOnPrice ?? ExampleCost);
+        _price.SetLocalization(key, text, _revives.PlayOnPrice);
         _offer.SetLocalization(offer, offer);
     }
 
     private void PlayOnForCoins()
     {
         InvokeOnButtonClick();
-        _revives?.TryPlayOnForCoins(Reason);
+        _revives.TryPlayOnForCoins(Reason);
     }
 
     /// <summary>Continues the level after a video. One that wasn't seen to its end changes nothing.</summary>
@@ -69,7 +69,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         if (_isWatching)
             return;
         InvokeOnButtonClick();
-        if (_ads == null || !RewardedVideos.AreThere(_ads, _offline))
+        if (!RewardedVideos.AreThere(_ads, _offline))
             return;
         _isWatching = true;
         var (isEarned, _) = await _ads.ShowRewardedVideo(
@@ -83,7 +83,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 
     private void OnRewardedInterCompleteForPlayOn()
     {
-        _videos?.UsePlayOn();
-        _revives?.PlayOnForVideo(Reason);
+        _videos.UsePlayOn();
+        _revives.PlayOnForVideo(Reason);
     }
 }

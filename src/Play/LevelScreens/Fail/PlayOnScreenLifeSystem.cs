@@ -31,8 +31,8 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     private readonly PlayOnButtonController playOnButtonController = new();
     private readonly UndoButtonController undoButtonController = new();
     private readonly ScenarioBase _enter;
-    private IAdsManager? _ads;
-    private IGameStateManager? _game;
+    private IAdsManager _ads = null!;
+    private IGameStateManager _game = null!;
 
     [Template(ScreenName)]
     public PlayOnScreenLifeSystem()
@@ -83,7 +83,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
         OutOfSpaceText.SetLocalization(key, text);
         playOnButtonController.Activate();
         undoButtonController.Activate();
-        _ads?.HideBanner();
+        _ads.HideBanner();
         // The board accepts touches again, but this screen still blocks them.
         (LevelManager.Instance?.playScreen as PlayScreen)?.GetDarkener().EnableInput(true);
         ActivateAnimations(lost?.animationDelay ?? 0);
@@ -92,7 +92,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        _ads?.ShowBanner();
+        _ads.ShowBanner();
     }
 
     public void OnExitButtonDown() => OnGameEndButtonDown();
@@ -100,5 +100,5 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     private void ActivateAnimations(float delay) => sequence!.Delay(delay).AppendCall(_enter.ExecuteSafe);
 
     private void OnGameEndButtonDown() =>
-        UIContainer.Instance?.screenManager?.OpenScreen(FailScreen.ScreenName, new FailScreenArguments(_game?.GameState ?? GameState.NORMALSEQUENCE));
+        UIContainer.Instance?.screenManager?.OpenScreen(FailScreen.ScreenName, new FailScreenArguments(_game.GameState));
 }

@@ -15,7 +15,7 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
 {
     private readonly UndoButtonVisuals _undoButtonVisuals;
     private readonly Action? _answered;
-    private IAreYouSureReviveService? _reviveService;
+    private IAreYouSureReviveService _reviveService = null!;
 
     /// <param name="answered">Called when the bomb was undone, or couldn't be.</param>
     public UndoButtonController(Action? answered = null) : base(ButtonType.UNDO)
@@ -48,21 +48,21 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
     private void OnUndoButtonClicked()
     {
         InvokeOnButtonClick();
-        _reviveService?.PerformBombUndo();
+        _reviveService.PerformBombUndo();
         _answered?.Invoke();
     }
 }
 
 public sealed class UndoButtonVisuals(LocalizedText words) : BaseUndoButtonVisuals
 {
-    private BoosterManager? _boosters;
+    private BoosterManager _boosters = null!;
 
     [Inject]
     public void Construct(BoosterManager boosters) => _boosters = boosters;
 
     public override void SetViews()
     {
-        if (_boosters?.CanUndoBeUsedForFree() != false)
+        if (_boosters.CanUndoBeUsedForFree())
             words.SetLocalization("ads_bomb_exploded_button", "Undo");
         else
             words.SetLocalization(AreYouSureConst.UndoButtonKey, AreYouSureConst.UndoButtonDefault, _boosters.GetPrice(BoosterType.SizeIncrease));

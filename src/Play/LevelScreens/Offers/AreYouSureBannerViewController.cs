@@ -9,7 +9,7 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
 {
     private readonly SceneObject _bundleControllerParent;
     private readonly Listeners _signals = new();
-    private AreYouSureBannerService? _offers;
+    private AreYouSureBannerService _offers = null!;
     private Action<FailScreenDynamicBundleData>? _shown, _clicked;
 
     public AreYouSureBannerViewController() => _bundleControllerParent = Group(900, 200).With(this);
@@ -31,7 +31,7 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
         Clear();
         _shown = shown;
         _clicked = clicked;
-        if (_offers == null || !_offers.TryGetFailScreenBundleData(out var chosen))
+        if (!_offers.TryGetFailScreenBundleData(out var chosen))
             return;
         Show(chosen);
         _signals.Listen<FailScreenFunnelOfferPurchaseCompleteSignal>(OnBought);
@@ -64,7 +64,7 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     private void OnBought()
     {
         RemoveTile();
-        if (_offers!.GoOn(BundleData) is { CurrentInAppBundle: not null } next)
+        if (_offers.GoOn(BundleData) is { CurrentInAppBundle: not null } next)
             Show(next);
         else
             Clear();

@@ -33,11 +33,11 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private readonly List<HoleGameGoalBlockerTrackerView> _goalBlockerTrackersViews = [];
     private HoleGameLevelView? _levelView;
     private bool _isBonusLevel;
-    private IHoleGameExtraXpPreBoosterController? _extraXp;
-    private ILevelRecoveryModeStateProvider? _recovery;
-    private INelvoMasterProgressService? _masters;
-    private IGameStateManager? _game;
-    private IObjectPool? _pool;
+    private IHoleGameExtraXpPreBoosterController _extraXp = null!;
+    private ILevelRecoveryModeStateProvider _recovery = null!;
+    private INelvoMasterProgressService _masters = null!;
+    private IGameStateManager _game = null!;
+    private IObjectPool _pool = null!;
 
     [Inject]
     public void Receive(
@@ -65,8 +65,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         if (!_isBonusLevel)
             boosterButtonsHolder.Activate();
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
-        _extraXp?.RegisterView(_extraXPPreBoosterView);
-        _superBoosterInLevelController.Initialize(works: !_isBonusLevel && _game?.GameState != GameState.DAILYQUEST);
+        _extraXp.RegisterView(_extraXPPreBoosterView);
+        _superBoosterInLevelController.Initialize(works: !_isBonusLevel && _game.GameState != GameState.DAILYQUEST);
         _superBoosterInLevelController.Whole.SiblingIndex = boosterButtonsHolder.PlaceOf(_superBoosterInLevelController.UnlockLevel);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
@@ -120,14 +120,14 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         await _addTimeScenario.ExecuteCommandsSafe();
     }
 
-    private Task FlyToClock() => _pool?.FlyGoalItem(_flyingItems.SceneObject, Pieces.Picture("clock"), levelTimer.SceneObject) ?? Task.CompletedTask;
+    private Task FlyToClock() => _pool.FlyGoalItem(_flyingItems.SceneObject, Pieces.Picture("clock"), levelTimer.SceneObject);
 
     /// <summary>Shows the level's number in the player's progress, or its day. In the gallery, a level has only its own number.</summary>
-    private void ShowLevel(int number) => _levelText.SetNonLocalizedText(_game?.GameState switch
+    private void ShowLevel(int number) => _levelText.SetNonLocalizedText(_game.GameState switch
     {
-        null or GameState.NOTINITIALIZED => LocalizationUtil.GetLocalizedLevelText(number),
+        GameState.NOTINITIALIZED => LocalizationUtil.GetLocalizedLevelText(number),
         GameState.DAILYQUEST => LocalizationUtil.GetLocalizedDay(SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay),
-        _ when _recovery?.IsSnapshotFromExpiredEgt == true => LocalizationUtil.GetTranslation(LevelName.ExpiredRound),
+        _ when _recovery.IsSnapshotFromExpiredEgt => LocalizationUtil.GetTranslation(LevelName.ExpiredRound),
         _ => LevelName.Next(_masters),
     });
 

@@ -24,7 +24,7 @@ public sealed class HoleGameStarsView : GameView
     private readonly SceneObject[] _places;
     private HoleGameLevelState? _levelState;
     private int _shownStars;
-    private IHoleGameStarsController? _stars;
+    private IHoleGameStarsController _stars = null!;
 
     public HoleGameStarsView()
     {

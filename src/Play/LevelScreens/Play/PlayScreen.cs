@@ -18,12 +18,12 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
 
     private const float StartDelay = 0.5f, ReviveDelay = 0.5f;
 
-    private ITimeBaseLevelViewProvider? _timeViews;
-    private ILevelRaycastDetectorController? _raycastDetectors;
-    private IBoosterButtonPositionService? _boosterPositions;
-    private IBoosterInventoryService? _boosterInventory;
-    private IBoosterTutorialTriggerService? _boosterTutorials;
-    private IConfigDefaultsService? _toggles;
+    private ITimeBaseLevelViewProvider _timeViews = null!;
+    private ILevelRaycastDetectorController _raycastDetectors = null!;
+    private IBoosterButtonPositionService _boosterPositions = null!;
+    private IBoosterInventoryService _boosterInventory = null!;
+    private IBoosterTutorialTriggerService _boosterTutorials = null!;
+    private IConfigDefaultsService _toggles = null!;
 
     /// <summary>For screens on which something can be skipped: hidden until then.</summary>
     protected SceneObject? skipAnimationButton { get; init; }
@@ -71,7 +71,7 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
         sequence?.Kill();
         ResetScreen();
         SlideBoostersOut(0, 5);
-        if (_toggles?.GetToggle("should_skip_curtain") == true)
+        if (_toggles.GetToggle("should_skip_curtain"))
             canvasGroup.Alpha = 0;
         sequence!
             .Insert(0, canvasGroup.FadeTo(0, fadeAnimationCloseDuration))
@@ -107,21 +107,21 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     }
 
     /// <summary>Not every game has the magnet.</summary>
-    public void TryActivateMagnet() => magnetButton.SceneObject.Active = _boosterInventory?.IsBoosterOn(BoosterType.Magnet) == true;
+    public void TryActivateMagnet() => magnetButton.SceneObject.Active = _boosterInventory.IsBoosterOn(BoosterType.Magnet);
 
     public void EnabLeSkipButton() => skipAnimationButton?.Active = true;
 
     protected override void OnWake()
     {
         boosterHolderPosition = boosterHolderRectTransform.AnchoredPosition;
-        _boosterPositions?.RegisterButtonHolder(boosterButtonsHolder);
+        _boosterPositions.RegisterButtonHolder(boosterButtonsHolder);
     }
 
     protected override void OnEnable()
     {
-        _timeViews?.RegisterPausePopUp(timeBaseLevelPausePopUp);
-        _timeViews?.RegisterTimer(timeBaseLevelTimerView);
-        _raycastDetectors?.Register(levelRaycastDetector);
+        _timeViews.RegisterPausePopUp(timeBaseLevelPausePopUp);
+        _timeViews.RegisterTimer(timeBaseLevelTimerView);
+        _raycastDetectors.Register(levelRaycastDetector);
         timeBaseLevelPausePopUp.Initialize();
         timeBaseLevelTimerView.Initialize();
         levelRaycastDetector.Initialize();
@@ -129,15 +129,15 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
 
     protected override void OnDisable()
     {
-        _timeViews?.UnRegisterPausePopUp(timeBaseLevelPausePopUp);
-        _timeViews?.UnRegisterTimer(timeBaseLevelTimerView);
-        _raycastDetectors?.Unregister(levelRaycastDetector);
+        _timeViews.UnRegisterPausePopUp(timeBaseLevelPausePopUp);
+        _timeViews.UnRegisterTimer(timeBaseLevelTimerView);
+        _raycastDetectors.Unregister(levelRaycastDetector);
     }
 
     /// <summary>Updates which boosters the player can use in this level, and how many there are.</summary>
     protected void UpdateBoosterButtons()
     {
-        _boosterTutorials?.ResetAndUpdateTutorialUnlockState();
+        _boosterTutorials.ResetAndUpdateTutorialUnlockState();
         currentHintButton.UpdateBoosterButtonUi();
         currentUndoButton.UpdateBoosterButtonUi();
         magnetButton.UpdateBoosterButtonUi();

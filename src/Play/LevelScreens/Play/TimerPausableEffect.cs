@@ -7,7 +7,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Effects that are paused together with the level's clock.</summary>
 public sealed class TimerPausableEffect : Component
 {
-    private ITimeBaseLevelTimerController? _timeController;
+    private ITimeBaseLevelTimerController _timeController = null!;
 
     public Animator[] _animators { get; init; } = [];
     public ParticleSystem[] _particleSystems { get; init; } = [];
@@ -17,13 +17,11 @@ public sealed class TimerPausableEffect : Component
 
     protected override void OnEnable()
     {
-        if (_timeController == null)
-            return;
         _timeController.IsTimerActive.OnValueChanged += OnTimerActiveChanged;
         OnTimerActiveChanged(_timeController.IsTimerActive.Value);
     }
 
-    protected override void OnDisable() => _timeController?.IsTimerActive.OnValueChanged -= OnTimerActiveChanged;
+    protected override void OnDisable() => _timeController.IsTimerActive.OnValueChanged -= OnTimerActiveChanged;
 
     private void OnTimerActiveChanged(bool isActive)
     {

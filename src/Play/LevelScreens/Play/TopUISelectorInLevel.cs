@@ -16,7 +16,7 @@ public sealed class TopUISelectorInLevel : Component
 {
     private readonly TopUIInLevel oldLevelTopUI = new(), newLevelTopUI = new();
     private TopUIInLevel _activeTopUI;
-    private IGameStateManager? _game;
+    private IGameStateManager _game = null!;
     private IDailyPuzzleController? _dailyPuzzle;
 
     public TopUISelectorInLevel()
@@ -34,7 +34,7 @@ public sealed class TopUISelectorInLevel : Component
     public void Initialize()
     {
         Use(oldLevelTopUI);
-        if (_game?.GameState != GameState.DAILYQUEST || _dailyPuzzle?.IsVorlandaAlgo != true)
+        if (_game.GameState != GameState.DAILYQUEST || _dailyPuzzle?.IsVorlandaAlgo != true)
             _activeTopUI.InitBoardProgress();
     }
 
@@ -62,8 +62,8 @@ public sealed class TopUIInLevel : Component
 
     /// <summary>True when only the number is shown, without "Level".</summary>
     private readonly bool showLevelTextWithNumber;
-    private IConfigDefaultsService? _toggles;
-    private INelvoMasterProgressService? _masters;
+    private IConfigDefaultsService _toggles = null!;
+    private INelvoMasterProgressService _masters = null!;
 
     public TopUIInLevel(bool showLevelTextWithNumber = false)
     {
@@ -78,7 +78,7 @@ public sealed class TopUIInLevel : Component
 
     public BoardProgressController GetBoardProgressController { get; } = new();
     public GoldenTileQuestProgressController GetGoldenTileQuestProgressControllers =>
-        _toggles?.GetToggle("new_tbl_layout") == true ? newGoldenTileQuestProgressController : oldGoldenTileQuestProgressController;
+        _toggles.GetToggle("new_tbl_layout") ? newGoldenTileQuestProgressController : oldGoldenTileQuestProgressController;
 
     public void InitBoardProgress()
     {

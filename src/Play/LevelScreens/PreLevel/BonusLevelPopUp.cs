@@ -32,8 +32,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     private readonly PreLevelBottomBanner _banner;
     private readonly ScenarioBase playClickedScenario, popupCloseScenario;
     private BonusLevelPopupData? _popupData;
-    private IConnectionCheckService? _connectionCheckService;
-    private EnsureLevelExistsHandler? _ensureLevelExistsHandler;
+    private IConnectionCheckService _connectionCheckService = null!;
+    private EnsureLevelExistsHandler _ensureLevelExistsHandler = null!;
 
     [Template("SinkoraBonusLevelPopUp")]
     public BonusLevelPopUp()
@@ -90,9 +90,9 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     {
         if (_popupData is not { } data
             || UIContainer.Instance?.IsStoreActive() == true
-            || _connectionCheckService?.ConnectionLostView.TryShowInternetConnectionLostPopup(
-                "BonusLevelPopup_OnPlayButtonDown", onCompleteAction: null) == true
-            || _ensureLevelExistsHandler?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.ShowMissingLevelError) == false)
+            || _connectionCheckService.ConnectionLostView.TryShowInternetConnectionLostPopup(
+                "BonusLevelPopup_OnPlayButtonDown", onCompleteAction: null)
+            || !_ensureLevelExistsHandler.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.ShowMissingLevelError))
             return;
         if (LifeSystemData.CanUseLives())
             StartBonusLevel(data).Forget();

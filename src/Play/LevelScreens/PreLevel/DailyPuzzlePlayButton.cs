@@ -9,7 +9,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>Plays the level of a day for a ticket: from the calendar, or once more after it was lost.</summary>
 public sealed class DailyPuzzlePlayButton : Component
 {
-    private Container? _container;
+    private Container _container = null!;
     private bool _openedFromFailLevel;
 
     public DateTime? SelectedDateTime { get; set; }
@@ -33,7 +33,7 @@ public sealed class DailyPuzzlePlayButton : Component
             new RestartEndPointCommand(ButtonLocation.FailScreenRestartButton, GameState.DAILYQUEST).Execute();
             return;
         }
-        var play = _container!.Create<DailyPuzzlePlayCommand>(GameState.DAILYQUEST);
+        var play = _container.Create<DailyPuzzlePlayCommand>(GameState.DAILYQUEST);
         play.InitPreLevelParams(_openedFromFailLevel ? ButtonLocation.FailScreenRestartButton : ButtonLocation.Other, _openedFromFailLevel);
         play.Execute();
     }

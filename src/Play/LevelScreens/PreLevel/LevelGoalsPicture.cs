@@ -19,7 +19,7 @@ internal sealed class LevelGoalsPicture : Component
     private readonly RisingThings _things = new();
     private readonly LocalizedText _name;
     private readonly ScenarioBase _turnsScenario;
-    private INextLevel? _next;
+    private INextLevel _next = null!;
 
     public LevelGoalsPicture(float width, float height)
     {
@@ -49,8 +49,8 @@ internal sealed class LevelGoalsPicture : Component
     {
         // Days have none, nor have levels that came after the release.
         _name.SetNonLocalizedText(
-            _next?.BoardOf(state) is { } board && LocalizationManager.TryGetTranslation($"Level_{board}", out var name) ? name : "");
-        _things.Show(_next?.GoalsOf(state) ?? []);
+            _next.BoardOf(state) is { } board && LocalizationManager.TryGetTranslation($"Level_{board}", out var name) ? name : "");
+        _things.Show(_next.GoalsOf(state));
         _turnsScenario.ExecuteSafe();
     }
 }

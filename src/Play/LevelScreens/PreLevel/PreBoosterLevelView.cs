@@ -11,8 +11,8 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>Names the level that is about to be played.</summary>
 public sealed class PreBoosterLevelView(LocalizedText levelText) : Component
 {
-    private IConfigDefaultsService? _toggles;
-    private INelvoMasterProgressService? _masters;
+    private IConfigDefaultsService _toggles = null!;
+    private INelvoMasterProgressService _masters = null!;
 
     [Inject]
     public void Construct(IConfigDefaultsService toggles, INelvoMasterProgressService masters) => (_toggles, _masters) = (toggles, masters);
@@ -21,7 +21,7 @@ public sealed class PreBoosterLevelView(LocalizedText levelText) : Component
     {
         if (willOpenGameState == GameState.DAILYQUEST && selectedDateTime is { } day)
         {
-            var isNewPuzzle = _toggles?.GetToggle("new_daily_puzzle") == true;
+            var isNewPuzzle = _toggles.GetToggle("new_daily_puzzle");
             levelText.SetNonLocalizedText(isNewPuzzle && currentGameState != GameState.LOBBY
                 ? LocalizationUtil.GetTranslationOrDefault("TRY_AGAIN", "Try Again?") : DailyText(day));
         }

@@ -12,7 +12,7 @@ public sealed class PreBoosterPlayView(
 {
     private const string PlayLocalizationKey = "PLAY", RestartLocalizationKey = "RESTART", ContinueLocalizationKey = "CONTINUE";
 
-    private IConfigDefaultsService? _toggles;
+    private IConfigDefaultsService _toggles = null!;
 
     [Inject]
     public void Construct(IConfigDefaultsService toggles) => _toggles = toggles;
@@ -21,7 +21,7 @@ public sealed class PreBoosterPlayView(
         PreBoosterPopUpLocation preBoosterPopUpLocation, bool hasJoinedNelvoMaster, GameState willOpenGameState, DateTime? selectedDateTime)
     {
         var isDailyPuzzleFailScreen = willOpenGameState == GameState.DAILYQUEST && preBoosterPopUpLocation == PreBoosterPopUpLocation.FailScreen
-            && _toggles?.GetToggle("new_daily_puzzle") == true;
+            && _toggles.GetToggle("new_daily_puzzle");
         defaultPlayButton.Active = !isDailyPuzzleFailScreen && !hasJoinedNelvoMaster;
         nelvoMasterPlayButton.Active = !isDailyPuzzleFailScreen && hasJoinedNelvoMaster;
         if (dailyPuzzlePlayButton != null)

@@ -34,17 +34,17 @@ public sealed partial class PreBoosterPopUp : PopUp
     /// </summary>
     private const double AfterPurchaseIcon = 0.5;
 
-    private EnsureLevelExistsHandler? _ensureLevelExistsHandler;
-    private ILevelProgressService? _levelProgressService;
-    private PromotionPopupOrderController? _popupOrder;
-    private IConfigDefaultsService? _configDefaultsService;
-    private ILogger? _logger;
-    private PreLevelTutorials? _tutorials;
-    private ILevelDifficultyService? _levelDifficultyService;
-    private INelvoMasterProgressService? _masters;
-    private ILevelAttemptNumberService? _attempts;
+    private EnsureLevelExistsHandler _ensureLevelExistsHandler = null!;
+    private ILevelProgressService _levelProgressService = null!;
+    private PromotionPopupOrderController _popupOrder = null!;
+    private IConfigDefaultsService _configDefaultsService = null!;
+    private ILogger _logger = null!;
+    private PreLevelTutorials _tutorials = null!;
+    private ILevelDifficultyService _levelDifficultyService = null!;
+    private INelvoMasterProgressService _masters = null!;
+    private ILevelAttemptNumberService _attempts = null!;
     private ILevelWinStreakService? _presents;
-    private IAdsManager? _ads;
+    private IAdsManager _ads = null!;
     private LevelDifficultyStatSender? _levelDifficultyStatSender;
     private PreBoosterPopUpArguments? preBoosterPopUpArguments;
     private double _preboosterIconClickedTime = double.MinValue;
@@ -85,27 +85,27 @@ public sealed partial class PreBoosterPopUp : PopUp
         base.Activate(screenArguments);
         // The lost board is gone by now, and the won level's buttons would shine through.
         _sky.Active = arguments.Location != PreBoosterPopUpLocation.Lobby;
-        var hasJoined = _masters?.HasJoined() == true;
+        var hasJoined = _masters.HasJoined();
         var hasOffer = ShowLevel(arguments, hasJoined);
         ShowContents(arguments, hasJoined);
-        _ads?.HideBanner();
-        if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
+        _ads.HideBanner();
+        if (arguments.willOpenGameState != GameState.DAILYQUEST || !_configDefaultsService.GetToggle("new_daily_puzzle"))
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
         _goals.ShowNextLevel(arguments.willOpenGameState);
         // A daily level has no super booster, so the banner of the level before it disappears.
         _superBoosterBannerView.Whole.Active = arguments.willOpenGameState == GameState.NORMALSEQUENCE
-            && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
+            && _superBoosterBannerView.Initialize(_levelDifficultyService.GetLevelDifficultyForProgress(), hasJoined);
         FitHeight();
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         ReportImpression(arguments.willOpenGameState);
-        _popupOrder?.TryAddPopupToList(this);
+        _popupOrder.TryAddPopupToList(this);
         _vanityTokens.UpdateVanityTokensDescription(arguments.willOpenGameState, PlayerData.Progress);
         ShowPrizes();
         if (arguments.willOpenGameState != GameState.DAILYQUEST)
         {
             _bottomBanner.Open();
-            _tutorials?.Queue();
+            _tutorials.Queue();
         }
     }
 
@@ -125,7 +125,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     {
         if (preBoosterPopUpArguments is not { } arguments || UIContainer.Instance?.IsStoreActive() == true
             || GameHost.Current.Clock.UnscaledNow - _preboosterIconClickedTime <= AfterPurchaseIcon
-            || _ensureLevelExistsHandler?.EnsureLevelExist(arguments.willOpenGameState, ShowMissingLevelError) == false)
+            || !_ensureLevelExistsHandler.EnsureLevelExist(arguments.willOpenGameState, ShowMissingLevelError))
             return;
         // The command closes this popup. It stays visible until the curtain has closed, or the lobby would flash up.
         StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
@@ -183,8 +183,8 @@ public sealed partial class PreBoosterPopUp : PopUp
         preBoosterLevelView.Activate(state, day, hasJoined, arguments.currentGameState);
         calendarViewController.Activate(location, state);
         var seconds = state == GameState.DAILYQUEST
-            ? _levelProgressService?.GetDailyQuestModel(day, out _).levelModel?.duration
-            : _levelProgressService?.GetCurrentLevelProperty().duration;
+            ? _levelProgressService.GetDailyQuestModel(day, out _).levelModel?.duration
+            : _levelProgressService.GetCurrentLevelProperty().duration;
         ShowSeconds(seconds ?? 0);
         return hasOffer;
     }
@@ -192,7 +192,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     private void ShowContents(PreBoosterPopUpArguments arguments, bool hasJoined)
     {
         var crowns = CrownContentModelView.GetCrownContentViewModel(
-            GameSettingsData.IsCrownMultiplierActive, _attempts?.GetLevelAttemptNumber() ?? 0);
+            GameSettingsData.IsCrownMultiplierActive, _attempts.GetLevelAttemptNumber());
         preBoosterPopUpContentController.Activate(_presents, hasJoined, crowns, arguments);
     }
 
@@ -204,7 +204,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         }
         catch (Exception error)
         {
-            _logger?.Error($"Error during sending PreLevelPopupImpressionSignal {error}", ScreenName);
+            _logger.Error($"Error during sending PreLevelPopupImpressionSignal {error}", ScreenName);
         }
     }
 

@@ -9,15 +9,15 @@ public sealed class PreBoosterPopUpHeaderController(
     SceneObject defaultHeader, SceneObject nelvoMasterHeader, SceneObject superHardHeader, SceneObject hardHeader,
     LevelTextAdjusterAccordingToDifficulties levelTextAdjusterAccordingToDifficulties) : Component
 {
-    private INelvoMasterProgressService? _masters;
-    private ILevelDifficultyService? _difficulty;
+    private INelvoMasterProgressService _masters = null!;
+    private ILevelDifficultyService _difficulty = null!;
 
     [Inject]
     public void Construct(INelvoMasterProgressService masters, ILevelDifficultyService difficulty) => (_masters, _difficulty) = (masters, difficulty);
 
     public void Activate(GameState gameState) => SwitchHeaderAssetAccordingToState(PreBoosterPopUpUIStateCalculator.CalculatePreBoosterHeaderState(
-        gameState, _masters?.HasJoined() == true,
-        _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal));
+        gameState, _masters.HasJoined(),
+        _difficulty.GetLevelDifficultyForProgress()));
 
     private void SwitchHeaderAssetAccordingToState(PreBoosterHeaderState state)
     {

@@ -20,8 +20,8 @@ public sealed class LevelDifficultyLabelView(SceneObject label, LocalizedText re
 /// <summary>Tells before a level what its difficulty pays, and whether all of it counts twice.</summary>
 public sealed class PreBoosterPopUpLabelController(SceneObject rewardMultiplierView, LevelDifficultyLabelView levelDifficultyLabelView) : Component
 {
-    private IRewardMultiplierService? _multiplier;
-    private ILevelDifficultyService? _difficulty;
+    private IRewardMultiplierService _multiplier = null!;
+    private ILevelDifficultyService _difficulty = null!;
 
     [Inject]
     public void Construct(IRewardMultiplierService multiplier, ILevelDifficultyService difficulty) =>
@@ -29,11 +29,11 @@ public sealed class PreBoosterPopUpLabelController(SceneObject rewardMultiplierV
 
     public void Activate(GameState gameState)
     {
-        var hasMultiplier = _multiplier?.TryGetRemainingSeconds(out _) == true;
+        var hasMultiplier = _multiplier.TryGetRemainingSeconds(out _);
         ActivateLabelAccordingToState(
             PreBoosterPopUpUIStateCalculator.CalculateLabelState(
-                gameState, hasMultiplier, _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal),
-            _difficulty?.GetHardLevelRewardAmount() ?? 0, _difficulty?.GetSuperHardLevelRewardAmount() ?? 0);
+                gameState, hasMultiplier, _difficulty.GetLevelDifficultyForProgress()),
+            _difficulty.GetHardLevelRewardAmount(), _difficulty.GetSuperHardLevelRewardAmount());
     }
 
     private void ActivateLabelAccordingToState(PreBoosterPopUpLabelState state, int hardReward, int superHardReward)

@@ -17,8 +17,8 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 public sealed class PreBoosterRVViewController : RewardedAdsViewController
 {
     private readonly LocalizedText _words;
-    private IPreBoosterProviderContainer? _preBoosterProviderContainer;
-    private IHoleGameController? _level;
+    private IPreBoosterProviderContainer _preBoosterProviderContainer = null!;
+    private IHoleGameController _level = null!;
     private PreBoosterPlayOrRestartOrContinueCommand? _play;
     private PreBoosterRVConfigItem? _cachedConfig;
 
@@ -57,10 +57,10 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     {
         base.AdShownSuccessfully();
         // The level before may still stand. Ended later, it would take along what the video has brought.
-        _level?.DeinitializeLevel();
+        _level.DeinitializeLevel();
         foreach (var kind in Kinds)
         {
-            _preBoosterProviderContainer?.Add(kind, PreBoosterSource.Inventory);
+            _preBoosterProviderContainer.Add(kind, PreBoosterSource.Inventory);
             // If the level is never shown, the player has one.
             NewPreboosterData.Instance.model.InventoryData[kind].IsTakenAlong = true;
         }

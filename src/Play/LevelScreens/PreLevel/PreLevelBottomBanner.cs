@@ -12,7 +12,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
     private const string Race = "race", StreakQuest = "streak_quest", Source = "PreLevel";
 
     private ITournamentPreLevelProvider? _tournaments;
-    private IAssetManager? _assets;
+    private IAssetManager _assets = null!;
     private TournamentPreLevelView? _view;
     private string? _activeBottomBannerEventId;
 
@@ -53,7 +53,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
         _activeBottomBannerEventId = null;
         _showing++;
         if (_view.Alive())
-            _assets?.Release(_view.SceneObject);
+            _assets.Release(_view.SceneObject);
         _view = null;
     }
 

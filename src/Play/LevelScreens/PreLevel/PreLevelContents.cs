@@ -13,7 +13,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>The days of a daily level that was lost.</summary>
 public sealed class CalendarViewController(SceneObject _calendarContainer) : Component
 {
-    private IConfigDefaultsService? _toggles;
+    private IConfigDefaultsService _toggles = null!;
 
     [Inject]
     public void Construct(IConfigDefaultsService toggles) => _toggles = toggles;
@@ -22,7 +22,7 @@ public sealed class CalendarViewController(SceneObject _calendarContainer) : Com
     {
         var isDaily = willOpenGameState == GameState.DAILYQUEST;
         _calendarContainer.Active = isDaily && preBoosterPopUpLocation == PreBoosterPopUpLocation.FailScreen;
-        if (isDaily && _toggles?.GetToggle("new_daily_puzzle") == true)
+        if (isDaily && _toggles.GetToggle("new_daily_puzzle"))
             SignalBus.Get<DailyPuzzleRetryScreenOpenedSignal>().Invoke();
     }
 }
@@ -30,7 +30,7 @@ public sealed class CalendarViewController(SceneObject _calendarContainer) : Com
 /// <summary>The cups that a win brings to the weekly pass.</summary>
 public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups) : Component
 {
-    private ILevelAttemptNumberService? _attempts;
+    private ILevelAttemptNumberService _attempts = null!;
     private IWeeklyPass? _pass;
 
     [Inject]
@@ -42,7 +42,7 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups) : Co
         if (gameState != GameState.NORMALSEQUENCE || _pass?.IsAvailableToClaimCups() != true)
             return;
         view.Active = true;
-        var count = PassCups.GetClaimableCupsAccordingToRetryCountBeforeLevel(_attempts?.GetLevelAttemptNumber() ?? 0);
+        var count = PassCups.GetClaimableCupsAccordingToRetryCountBeforeLevel(_attempts.GetLevelAttemptNumber());
         for (var i = 0; i < cups.Length; i++)
             cups[i].Active = count <= cups.Length && i < count;
     }
@@ -83,7 +83,7 @@ public sealed class PreBoosterPopUpContentController(
     NelvoPassCupsView nelvoPassCupsView, WinStreakProgressController winStreakProgressController,
     NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController) : Component
 {
-    private ILogger? _logger;
+    private ILogger _logger = null!;
 
     [Inject]
     public void Construct(ILogger logger) => _logger = logger;
@@ -102,7 +102,7 @@ public sealed class PreBoosterPopUpContentController(
         if (_levelWinStreakViewController.TryActivate(levelWinStreakService, isRestart))
             return;
         if (levelWinStreakService?.GetFeatureActiveState() == true)
-            _logger?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
+            _logger.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
         winStreakProgressController.Activate(arguments.willOpenGameState, arguments.isFromContinue, arguments.currentGameState);
         if (hasJoinedNelvoMaster && arguments.willOpenGameState == GameState.NORMALSEQUENCE)
             nelvoMasterContentViewController.Activate(hasJoinedNelvoMaster, crownContentModelView);

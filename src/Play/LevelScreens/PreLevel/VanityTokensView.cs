@@ -13,7 +13,7 @@ public sealed class VanityTokensView(
     : Component
 {
     private IVanityIslandActiveEvent? _island;
-    private ILevelDifficultyService? _difficulty;
+    private ILevelDifficultyService _difficulty = null!;
 
     [Inject]
     public void Construct(ILevelDifficultyService difficulty, IVanityIslandActiveEvent? island = null) =>
@@ -24,7 +24,7 @@ public sealed class VanityTokensView(
         _vanityTokenHolderObject.Active = false;
         if (state != GameState.NORMALSEQUENCE || _island is not { IsActive: true } island)
             return;
-        var difficulty = _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
+        var difficulty = _difficulty.GetLevelDifficultyForProgress();
         if (!island.TryGetLevelTokensReward(level, difficulty, out var tokens))
             return;
         _vanityTokenText.SetLocalization("feature_vanity_pre_level_pop_up_tokens_indication_win", "Win");

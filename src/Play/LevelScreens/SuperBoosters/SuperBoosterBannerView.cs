@@ -22,8 +22,8 @@ public sealed class SuperBoosterBannerView : GameView
     private readonly LocalizedText _words = Label("", Ink, BarWidth);
     private readonly StepBar _bar;
     private readonly ScenarioBase activatedScenario;
-    private SuperboosterService? _booster;
-    private IPopupService? _popups;
+    private SuperboosterService _booster = null!;
+    private IPopupService _popups = null!;
     private bool shouldShowActivatedScenario, shouldShowDeactivatedScenario;
 
     public SuperBoosterBannerView()
@@ -99,8 +99,8 @@ public sealed class SuperBoosterBannerView : GameView
     private void OnInfoButtonClicked()
     {
         SignalBus.Get<FeatureInfoPopupClickSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
-        _popups?.ShowAsync(
-            new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster!.GetAccumulationData().MaxStreak))
+        _popups.ShowAsync(
+            new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster.GetAccumulationData().MaxStreak))
             .Forget();
     }
 }

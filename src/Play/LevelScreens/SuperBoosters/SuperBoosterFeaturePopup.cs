@@ -29,8 +29,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
 
     /// <summary>Knows what comes next. It is pressed by the popup's own button, and never seen.</summary>
     private readonly PlayButton _playButton = new(isOnLobby: false);
-    private SuperboosterService? _booster;
-    private TutorialFlowController<SuperBoosterTutorialFlowService>? _tutorials;
+    private SuperboosterService _booster = null!;
+    private TutorialFlowController<SuperBoosterTutorialFlowService> _tutorials = null!;
 
     [Template(Address)]
     public SuperBoosterFeaturePopup()
@@ -64,7 +64,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
     public void Initialize(SuperBoosterViewData data)
     {
         var wins = data.AccumulationData;
-        if (_booster?.Handler.IsActiveState() == true)
+        if (_booster.Handler.IsActiveState())
             _description.SetLocalization("sb_feature_popup_body_active", "Activated!");
         else
             _description.SetLocalization("sb_feature_popup_body", "Beat {0} Levels to activate the Super Booster!", wins.MaxStreak);
@@ -75,7 +75,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
         _letsGo.Active = data.DisablePlayButton;
     }
 
-    protected override void OnStart() => _tutorials?.TryTriggerTutorial(TutorialIdMap.SuperBoosterInfo);
+    protected override void OnStart() => _tutorials.TryTriggerTutorial(TutorialIdMap.SuperBoosterInfo);
 
     private void Play()
     {

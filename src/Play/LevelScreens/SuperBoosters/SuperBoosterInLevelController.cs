@@ -22,7 +22,7 @@ public sealed class SuperBoosterInLevelController : GameView
     private readonly Button _door;
     private readonly LocalizedText activationStatusText;
     private readonly ScenarioBase shootFireBallsWithDelay;
-    private SuperboosterService? _booster;
+    private SuperboosterService _booster = null!;
     private bool _isAnnounced;
 
     /// <param name="overHole">Goes with the hole's far rim.</param>
@@ -50,7 +50,7 @@ public sealed class SuperBoosterInLevelController : GameView
         ];
     }
 
-    public int UnlockLevel => _booster?.Handler.GetUnlockLevel() ?? 0;
+    public int UnlockLevel => _booster.Handler.GetUnlockLevel();
 
     private LockedPlate Locked { get; } = new();
 
@@ -61,14 +61,14 @@ public sealed class SuperBoosterInLevelController : GameView
     /// <param name="works">False in levels without super boosters.</param>
     public void Initialize(bool works)
     {
-        var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
+        var state = _booster.Handler.State;
         Whole.Active = works;
         _shoe.Active = state == SuperBoosterStateKind.ActiveState;
         _door.SceneObject.Active = state != SuperBoosterStateKind.ActiveState;
         _charging.Active = state == SuperBoosterStateKind.AccumulatingState;
         Locked.SceneObject.Active = works && state is SuperBoosterStateKind.LockedState or SuperBoosterStateKind.FeatureNotActiveState;
-        Locked.Show(state == SuperBoosterStateKind.LockedState ? _booster!.Handler.GetUnlockLevel() : null);
-        if (_booster?.GetAccumulationData() is { } wins)
+        Locked.Show(state == SuperBoosterStateKind.LockedState ? _booster.Handler.GetUnlockLevel() : null);
+        if (_booster.GetAccumulationData() is { } wins)
             activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }
 

@@ -23,8 +23,8 @@ public sealed class WinScreenFeatureProgressController(
 
     private static readonly AddressableAsset featureUnlockPopup = new("FeatureUnlockPopup"), journeyChestUnlockPopup = new("JourneyChestPopup");
 
-    private ILogger? _logger;
-    private IPopupService? _popupService;
+    private ILogger _logger = null!;
+    private IPopupService _popupService = null!;
     private WinScreenFeatureProgressData? _data;
 
     /// <summary>
@@ -40,7 +40,7 @@ public sealed class WinScreenFeatureProgressController(
         _data = data;
         if (data == null)
         {
-            _logger?.Error("WinScreenFeatureProgressData is null, feature progress won't be shown", Tag);
+            _logger.Error("WinScreenFeatureProgressData is null, feature progress won't be shown", Tag);
             return;
         }
         featureUnlockProgress.SetProgress(data.CurrentFeatureProgress - 1, 0, data.CurrentFeatureTarget);
@@ -64,13 +64,12 @@ public sealed class WinScreenFeatureProgressController(
     private async Task ShowFeatureUnlockedPopup(WinScreenFeatureProgressData data)
     {
         var gifts = data.CurrentFeatureName == FeatureUnlockDataAsset.JourneyChest ? ContentChestData.GetPreviousBlockStepGiftData(false) : [];
-        var view = _popupService == null ? null
-            : gifts.Count > 0
-                ? await _popupService.ShowAsync(journeyChestUnlockPopup, GenericRewardsData.FromGifts(gifts))
-                : await _popupService.ShowAsync(featureUnlockPopup, data);
+        var view = gifts.Count > 0
+            ? await _popupService.ShowAsync(journeyChestUnlockPopup, GenericRewardsData.FromGifts(gifts))
+            : await _popupService.ShowAsync(featureUnlockPopup, data);
         if (view == null)
         {
-            _logger?.Error($"FeatureUnlockPopup view is null. Current feature name: {data.CurrentFeatureName}", Tag);
+            _logger.Error($"FeatureUnlockPopup view is null. Current feature name: {data.CurrentFeatureName}", Tag);
             return;
         }
         await Wait.Until(() => view.IsClosed);
@@ -101,7 +100,7 @@ public sealed class WinScreenFeatureProgressController(
         while (featureUnlockImageHolder.ChildCount > 0)
             featureUnlockImageHolder.Child(0).DestroyNow();
         if (feature is { LacksSticker: true })
-            _logger?.Error($"Failed to load Content block stricker{feature.FeatureUnlockName}", Tag);
+            _logger.Error($"Failed to load Content block stricker{feature.FeatureUnlockName}", Tag);
         if (feature?.FeatureUnlockView is { } view)
             featureUnlockImageHolder.Add(view(Placing.RectOf(featureUnlockImageHolder).SizeDelta.X).At(0, 0));
     }

@@ -15,7 +15,7 @@ public sealed class WinScreenLevelChestController(
     ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins, string popup = "LevelChestPopup")
     : Component
 {
-    private IPopupService? _popupService;
+    private IPopupService _popupService = null!;
     private WinScreenLevelChestData _levelChestData = new((0, 0));
 
     public ScenarioBase? showChest, hideChest;
@@ -46,7 +46,7 @@ public sealed class WinScreenLevelChestController(
     private async Task ShowLevelChestPopup()
     {
         await hideChest.ExecuteCommandsSafe();
-        if (_popupService == null || await _popupService.ShowAsync(new AddressableAsset(popup), GetLevelChestRewardsData()) is not { } opened)
+        if (await _popupService.ShowAsync(new AddressableAsset(popup), GetLevelChestRewardsData()) is not { } opened)
             return;
         await Wait.Until(() => opened.IsClosed);
         await showChest.ExecuteCommandsSafe();

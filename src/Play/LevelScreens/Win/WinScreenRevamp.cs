@@ -25,12 +25,12 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private const string Tag = nameof(WinScreenRevamp);
 
     private WinScreenPopupData? _data;
-    private ILogger? _logger;
-    private IActionSequencerService? _actionSequencerService;
-    private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
+    private ILogger _logger = null!;
+    private IActionSequencerService _actionSequencerService = null!;
+    private IBetweenLevelsEventsProvider _betweenLevelsEventsProvider = null!;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
-    private AppCycleAnalyticsService? _analytics;
-    private ReviewService? _reviews;
+    private AppCycleAnalyticsService _analytics = null!;
+    private ReviewService _reviews = null!;
     private bool _isClosed;
 
     [Inject]
@@ -87,11 +87,11 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         }
         catch (Exception error)
         {
-            _logger?.Error($"Failed during view animation. Exception {error}", Tag);
+            _logger.Error($"Failed during view animation. Exception {error}", Tag);
         }
         LeaveIfStuck();
         if (!_isClosed)
-            _reviews?.TryShowRateUs().Forget();
+            _reviews.TryShowRateUs().Forget();
     }
 
     /// <summary>Among the screens, not above the popups that it opens.</summary>
@@ -127,18 +127,18 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         if (_isClosed || _data == null)
             return;
-        _analytics?.SendWinScreenButtonClicked("continue_button");
-        var priority = _betweenLevelsEventsProvider?.ShowEvent("ContinueWinScreen") ?? -1;
+        _analytics.SendWinScreenButtonClicked("continue_button");
+        var priority = _betweenLevelsEventsProvider.ShowEvent("ContinueWinScreen");
         _data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
-        _actionSequencerService?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
+        _actionSequencerService.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
     }
 
     public void OnHomeButtonDown()
     {
         if (_isClosed || _data == null)
             return;
-        _analytics?.SendWinScreenButtonClicked("next_level");
-        _betweenLevelsEventsProvider?.ShowEvent("HomeWinScreen");
+        _analytics.SendWinScreenButtonClicked("next_level");
+        _betweenLevelsEventsProvider.ShowEvent("HomeWinScreen");
         WinScreenHome.ReportClick();
         Close();
         if (_data.WinScreenArguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
@@ -149,7 +149,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     /// <summary>The coins are granted already.</summary>
     public void OnRewardedAdsShown()
     {
-        _analytics?.SendWinScreenButtonClicked("level_won_rewarded_ad");
+        _analytics.SendWinScreenButtonClicked("level_won_rewarded_ad");
         rewardedAdsViewController.Deactivate();
         currencyController.AddCoinsAsync(rewardedAdsViewController.CoinsAmount).Forget();
     }
@@ -200,7 +200,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private async Task ShowStars(int stars)
     {
         if (stars > _starsScenarios.Length)
-            _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {stars}, Scenarios: {_starsScenarios.Length}", Tag);
+            _logger.Error($"Stars count is greater than available stars scenarios, StarsCount: {stars}, Scenarios: {_starsScenarios.Length}", Tag);
         else if (stars > 0)
             await _starsScenarios[stars - 1].ExecuteCommandsSafe();
     }
@@ -232,7 +232,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         if (_isClosed || _tapToContinue.Exists(static tap => tap.SceneObject.ActiveInHierarchy && tap.CanInteract))
             return;
-        _logger?.Error("Tap to continue button is not interactable or not visible", Tag);
+        _logger.Error("Tap to continue button is not interactable or not visible", Tag);
         OnTapToContinueButtonClick();
     }
 
@@ -253,7 +253,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         }
         if (_winScreenRvPlacement is { IsActive: true, RewardsData: { } rewards })
             payload.ExtraReward = $"{rewards.Rewards.FirstOrDefault()?.Name}:{rewards.Rewards.FirstOrDefault()?.Amount}";
-        _analytics?.SendWinScreenOpened(payload);
+        _analytics.SendWinScreenOpened(payload);
     }
 
     private void Unsubscribe()

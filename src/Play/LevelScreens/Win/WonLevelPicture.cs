@@ -19,9 +19,9 @@ internal sealed class WonLevelPicture : Component
 
     private readonly RisingThings _things = new(share: 0.57f);
     private GladPair? _friends;
-    private IHoleGameController? _level;
-    private IHoleGameConfiguration? _items;
-    private IContentBlockBackgroundController? _scenery;
+    private IHoleGameController _level = null!;
+    private IHoleGameConfiguration _items = null!;
+    private IContentBlockBackgroundController _scenery = null!;
 
     public WonLevelPicture() => Group(0, 0).With(this);
 
@@ -37,7 +37,7 @@ internal sealed class WonLevelPicture : Component
     public void Show(float height, int stars)
     {
         // The lobby still shows where the level was, also after an area's last one.
-        var place = (_scenery?.RTLAnimationView as ContentBlockBackgroundView)?.Look ?? IslandLook.Garden;
+        var place = (_scenery.RTLAnimationView as ContentBlockBackgroundView)?.Look ?? IslandLook.Garden;
         var scale = Math.Min((height - Ribbon) / ThingsHeight, LargestScale);
         SceneObject.Add(AreaLand(place, height, Glow(height * 1.4f).At(0, 0), horizon: MathF.Max(0.5f, 1 - BareLand / height)).Top(0));
         SceneObject.Add(_things.SceneObject.Top(height / 2 + Ribbon / 2 + ThingsMiddle * scale));
@@ -46,8 +46,8 @@ internal sealed class WonLevelPicture : Component
         // The friends jump behind the hovering things.
         _friends.SceneObject.SiblingIndex = _things.Mouth.SiblingIndex + 1;
         _things.Show(
-            _level?.CurrentLevelState?.IsBonusLevel == true
+            _level.CurrentLevelState?.IsBonusLevel == true
                 ? [Picture("coinPile"), Picture("coin"), Picture("coin")]
-                : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
+                : _items.PicturesOf(_level.CurrentLevelLayout?.Goals ?? []));
     }
 }

@@ -7,7 +7,7 @@ public sealed class EngineServiceInitializer : Component
 {
     private const string environment = "production";
 
-    private OutsideServices? _outside;
+    private OutsideServices _outside = null!;
 
     [Inject]
     public void Construct(OutsideServices outside) => _outside = outside;
@@ -16,7 +16,7 @@ public sealed class EngineServiceInitializer : Component
     {
         try
         {
-            _outside?.Call("engine services", "start", new { environment });
+            _outside.Call("engine services", "start", new { environment });
         }
         catch (Exception error)
         {

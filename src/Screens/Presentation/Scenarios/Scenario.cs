@@ -9,6 +9,7 @@ public sealed partial class Scenario : ScenarioBase, IEngineObjectSaver
 {
     private readonly List<BaseCommand> commands = [];
     private bool _isCommandsLoaded;
+    /// <summary>The loading page plays before there are any.</summary>
     private Container? _services;
 
     public List<string> commandsJson = [];

@@ -16,8 +16,8 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
 
     public readonly MusicPlayerUnit gameMusicPlayerUnit, atmosphereMusic, lobbyMusicPlayer;
 
-    private IGameMusicService? _gameMusicService;
-    private ISoundChoice? _choice;
+    private IGameMusicService _music = null!;
+    private ISoundChoice _choice = null!;
 
     [Template("MusicManager")]
     public MusicManager()
@@ -30,20 +30,17 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         root.With(this);
     }
 
-    public bool isMusicOn => _choice?.IsMusicOn != false;
-
-    private IGameMusicService Music =>
-        _gameMusicService ?? throw new InvalidOperationException("no music service is bound: the root context must run first");
+    public bool isMusicOn => _choice.IsMusicOn;
 
     [Inject]
-    public void Construct(ISoundChoice choice, IGameMusicService music) => (_choice, _gameMusicService) = (choice, music);
+    public void Construct(ISoundChoice choice, IGameMusicService music) => (_choice, _music) = (choice, music);
 
     /// <summary>Renders a level's song in advance, and the one that replaces it until then. Others are rendered when needed.</summary>
     public void InitializeLobbyMusic()
     {
-        lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());
+        lobbyMusicPlayer.Initialize(_music.GetLobbyMusic());
         foreach (var clip in (ReadOnlySpan<SoundClip>)[
-            Music.GetLobbyMusic(), Music.GetInLevelMusic(0), SoundScores.Music["hurryMusic"], SoundScores.Music["joyMusic"]])
+            _music.GetLobbyMusic(), _music.GetInLevelMusic(0), SoundScores.Music["hurryMusic"], SoundScores.Music["joyMusic"]])
             GameHost.Current.Part<AudioPlayer>().Prepare(clip);
     }
 
@@ -61,7 +58,7 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
 
     public void StartGameMusic(int levelId, bool isDaily)
     {
-        gameMusicPlayerUnit.Initialize(isDaily ? Music.GetDailyPuzzleMusic() : Music.GetInLevelMusic(levelId));
+        gameMusicPlayerUnit.Initialize(isDaily ? _music.GetDailyPuzzleMusic() : _music.GetInLevelMusic(levelId));
         ContinueGameMusic();
         if (!isDaily && gameMusicPlayerUnit.musicPlayer is { Clip: { } song } player)
             player.Position = levelId % 2 == 0 ? song.Seconds * SecondBeginning : 0;

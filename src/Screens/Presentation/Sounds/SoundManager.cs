@@ -10,7 +10,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
     private const int PlayersOfAnEffect = 3, SharedPlayers = 8;
 
     private readonly List<SoundFxUnit> soundEffects = [];
-    private ISoundChoice? _choice;
+    private ISoundChoice _choice = null!;
 
     public GameSoundsContainer gameSoundsContainer = new(name => SoundScores.Effects[name]);
     public DynamicSoundFxUnit? dynamicSoundFxUnit;
@@ -25,7 +25,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
         root.With(this);
     }
 
-    public bool isSoundOn => _choice?.IsSoundOn != false;
+    public bool isSoundOn => _choice.IsSoundOn;
 
     [Inject]
     public void Construct(ISoundChoice choice) => _choice = choice;

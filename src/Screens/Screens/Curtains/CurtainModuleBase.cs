@@ -7,7 +7,7 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>One way to cover the whole screen and to uncover it again. Both methods return a motion, which ends when they are done.</summary>
 public abstract class CurtainModuleBase : Component
 {
-    private ISoundManager? _sounds;
+    private ISoundManager _sounds = null!;
 
     [Inject]
     public void Construct(ISoundManager sounds) => _sounds = sounds;
@@ -24,7 +24,7 @@ public abstract class CurtainModuleBase : Component
     /// <summary>Calls something after a while. The device's time counts, since the game may stand still behind the curtain.</summary>
     protected static Movement After(float seconds, Action call) => Move.Sequence().AppendInterval(seconds).AppendCall(call).Unscaled();
 
-    protected void Sound(SoundFxType sound) => _sounds?.PlaySoundFx(sound);
+    protected void Sound(SoundFxType sound) => _sounds.PlaySoundFx(sound);
 }
 
 /// <summary>A curtain that can't be seen.</summary>

@@ -3,7 +3,7 @@ namespace Nelvora.Game.Screens.Widgets;
 /// <summary>Marks something to which a tutorial can point. Things that a tutorial explains have that tutorial's id.</summary>
 public sealed class TutorialObject(string tutorialId, Button? tutorialButton = null) : Component
 {
-    private TutorialInjector? _injector;
+    private TutorialInjector _injector = null!;
 
     public string TutorialId => tutorialId;
     public Button? TutorialButton => tutorialButton;
@@ -19,7 +19,7 @@ public sealed class TutorialObject(string tutorialId, Button? tutorialButton = n
     protected override void OnWake()
     {
         if (tutorialId.Length > 0)
-            _injector?.InjectTutorialObject(this);
+            _injector.InjectTutorialObject(this);
     }
 }
 

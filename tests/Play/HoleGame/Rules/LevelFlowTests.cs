@@ -42,7 +42,6 @@ public sealed class LevelFlowTests : RulesFixture
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
         IdleService.Around(
-            [typeof(HoleGameLevelManager), typeof(BlockerShowTutorialAction), typeof(UpdateDlbAnalyticsDataCommand)],
             _board, Logger, _clock, settings, _coinsOnBoard, _winScreen, new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger),
             new OneLevel(), new RegularLevels(), new NoLevelRecovery(), FakeLevel.Answering<IRewardMultiplierService>(static (_, _) => 1))
             .Inject(_manager);

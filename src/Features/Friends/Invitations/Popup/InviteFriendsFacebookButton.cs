@@ -20,17 +20,17 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 {
     private readonly LocalizedText _buttonText;
     private string _sharingUrl = "";
-    private ILogger? _logger;
-    private ConfigurationService? _configuration;
-    private IAuthService? _auth;
-    private IFacebookSdk? _facebook;
+    private ILogger _logger = null!;
+    private ConfigurationService _configuration = null!;
+    private IAuthService _auth = null!;
+    private IFacebookSdk _facebook = null!;
     private IFacebookShareStrategy? _messenger;
     private NativeShareExtension? _share;
-    private ILocalizationService? _words;
+    private ILocalizationService _words = null!;
 
     public InviteFriendsFacebookButton() => ServiceButton(ServiceLook.Facebook, "", OnClick, 700, 130, out _buttonText).SceneObject.With(this);
 
-    private bool IsLogin => _facebook?.IsLoggedIn != true || _auth?.CanLogin(AuthProviders.Facebook) == true;
+    private bool IsLogin => !_facebook.IsLoggedIn || _auth.CanLogin(AuthProviders.Facebook);
 
     [Inject]
     public void Receive(
@@ -41,14 +41,14 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     public void InitializeUrl(string url)
     {
         if (url.Length == 0)
-            _logger?.Error("Friends tried to invited with null URL", InviteFriendsConst.InviteFriendsErrorTag);
+            _logger.Error("Friends tried to invited with null URL", InviteFriendsConst.InviteFriendsErrorTag);
         _sharingUrl = url;
     }
 
     public void Login()
     {
         SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(true);
-        if (_configuration?.ClientConfigData?.TokenBasedSocialLogin == true)
+        if (_configuration.ClientConfigData?.TokenBasedSocialLogin == true)
         {
             SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.Facebook, "invitefriends");
             return;
@@ -82,7 +82,7 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     private void Share()
     {
         SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(false);
-        var title = _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation) ?? "";
+        var title = _words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation);
         var isThroughMessenger = _messenger?.IsMessengerAvailable() == true;
         if (isThroughMessenger)
             _messenger!.ShareWithMessenger(_sharingUrl, title);

@@ -11,7 +11,7 @@ public sealed class InviteFriendsJobScheduler(
 {
     private InviteFriendsTutorialFlowService? _tutorial;
     private InviteFriendsNewsKeeper? _news;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private IInviteFriendsPopupJob? _firstJob;
 
     [Inject]
@@ -39,7 +39,7 @@ public sealed class InviteFriendsJobScheduler(
         {
             // If the player has closed the popup, the error no longer matters.
             if (error is not OperationCanceledException && !IsDestroyed)
-                _logger?.Error($"{error}", InviteFriendsConst.InviteFriendsErrorTag);
+                _logger.Error($"{error}", InviteFriendsConst.InviteFriendsErrorTag);
         }
         finally
         {

@@ -11,10 +11,10 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
 {
     private InviteFriendsMainPopupData _popupData = new();
     private IInviteFriendsService? _invitations;
-    private IOfflineService? _offline;
+    private IOfflineService _offline = null!;
     private InviteFriendsLiveOpTimeCounterProvider? _timeLeft;
     private NativeShareExtension? _share;
-    private ILocalizationService? _words;
+    private ILocalizationService _words = null!;
 
     [Inject]
     public void Inject(
@@ -55,11 +55,11 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
 
     private void Share()
     {
-        if (_offline?.RefuseOffline() == true)
+        if (_offline.RefuseOffline())
             return;
         ReportClick("generic_invite");
         _share?.ShareWithNative(
-            _popupData.SharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me..") ?? "");
+            _popupData.SharingUrl, _words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me.."));
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("native");
     }
 

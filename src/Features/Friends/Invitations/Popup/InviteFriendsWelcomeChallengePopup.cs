@@ -24,7 +24,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     private readonly TaskCompletionSource _popupCloseTcs = new();
     private InviteFriendsWelcomeChallengeViewData _viewData = new(new([]), 0, CanClaimRewards: false, "");
     private IInviteFriendsRewardClaimService? _claims;
-    private TutorialsDataModel? _tutorials;
+    private TutorialsDataModel _tutorials = null!;
     private bool _isClosing;
 
     [Template(Address)]
@@ -64,7 +64,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     {
         _viewData = data;
         _rewards.SetRewards(data.Rewards, default);
-        _tutorials?.SetMetaData(InviteFriendsConst.InviteFriendsTutorialId, InviteFriendsController.IsWelcomeShownFlag, true);
+        _tutorials.SetMetaData(InviteFriendsConst.InviteFriendsTutorialId, InviteFriendsController.IsWelcomeShownFlag, true);
         if (data.CanClaimRewards)
         {
             _headerlocalizationText.SetLocalization("invite_friends_invitee_challenge_met_header", "Welcome Gift!");

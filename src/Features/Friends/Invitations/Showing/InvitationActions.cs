@@ -25,13 +25,13 @@ public abstract class InvitationAction(int priority) : GameAction(priority)
 /// <summary>The base of actions that open the main popup of the invitations.</summary>
 public abstract class InvitationPopupAction(int priority) : InvitationAction(priority)
 {
-    private IInviteFriendsController? _controller;
-    private IPopupService? _popups;
-    private IOfflineService? _offline;
+    private IInviteFriendsController _controller = null!;
+    private IPopupService _popups = null!;
+    private IOfflineService _offline = null!;
 
-    protected IInviteFriendsService? Invitations { get; private set; }
-    protected bool IsOnline => _offline?.IsOffline == false;
-    protected bool CanBeShown => Invitations is { } invitations && invitations.IsFeatureAvailable() && invitations.IsUnlockLevelPassed();
+    protected IInviteFriendsService Invitations { get; private set; } = null!;
+    protected bool IsOnline => !_offline.IsOffline;
+    protected bool CanBeShown => Invitations.IsFeatureAvailable() && Invitations.IsUnlockLevelPassed();
 
     [Inject]
     public void Receive(IInviteFriendsController controller, IInviteFriendsService invitations, IPopupService popups, IOfflineService offline) =>
@@ -40,11 +40,11 @@ public abstract class InvitationPopupAction(int priority) : InvitationAction(pri
     /// <summary>Opens the popup, and completes when it is open. Returns null if it can't be opened.</summary>
     protected async Task<IPopupView?> Open(RequestFrom requestFrom, string impressionSource, bool isFirst = false)
     {
-        if (_controller?.CreatePopupData(requestFrom, impressionSource) is not { } data || !_controller.TryGetMainPopupAsset(out var asset))
+        if (_controller.CreatePopupData(requestFrom, impressionSource) is not { } data || !_controller.TryGetMainPopupAsset(out var asset))
             return null;
         if (isFirst)
-            SignalBus.Get<Analytics.Signals.InviteFriendsUnlockLevelSignal>().Invoke(Invitations!.GetUnlockLevel());
-        return await _popups!.ShowAsync(asset, data);
+            SignalBus.Get<Analytics.Signals.InviteFriendsUnlockLevelSignal>().Invoke(Invitations.GetUnlockLevel());
+        return await _popups.ShowAsync(asset, data);
     }
 }
 
@@ -76,12 +76,12 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 {
     private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
 
-    private TutorialFlowController<InviteFriendsTutorialFlowService>? _lessons;
-    private InviteFriendsTutorialFlowService? _tutorial;
-    private AutomaticPopupShowChecker? _news;
-    private IConfigDefaultsService? _toggles;
+    private TutorialFlowController<InviteFriendsTutorialFlowService> _lessons = null!;
+    private InviteFriendsTutorialFlowService _tutorial = null!;
+    private AutomaticPopupShowChecker _news = null!;
+    private IConfigDefaultsService _toggles = null!;
 
-    protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
+    protected override bool IsDue => base.IsDue && _news.ShouldShowInviteFriendsPopupAutomatically();
 
     [Inject]
     public void Receive(
@@ -91,14 +91,14 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 
     protected override async Task Show()
     {
-        var isFirst = _tutorial!.IsTutorialActive(Tutorial);
+        var isFirst = _tutorial.IsTutorialActive(Tutorial);
         var source = requestFrom == RequestFrom.UserClick
             ? ImpressionSources.Settings : isFirst ? ImpressionSources.Tutorial : ImpressionSources.FriendJoined;
         if (!await ShowOnce(requestFrom, source, isFirst) || !isFirst)
             return;
-        if (_toggles!.GetToggle("invite_friends_ftue"))
+        if (_toggles.GetToggle("invite_friends_ftue"))
         {
-            await new WayBackLesson(_lessons!).Show();
+            await new WayBackLesson(_lessons).Show();
             return;
         }
         SignalBus.Get<InviteFriendsTutorialActionCompletedSignal>().Invoke();
@@ -154,12 +154,12 @@ public sealed class InviteFriendsManualMainPopupGameAction(
 /// <summary>Greets who was invited, and later brings the gift.</summary>
 public sealed class InviteFriendsInviteeWelcomePopupGameAction(int priority) : InvitationAction(priority)
 {
-    private IInviteeService? _invitee;
-    private IInviteFriendsController? _controller;
-    private IPopupService? _popups;
-    private AutomaticPopupShowChecker? _news;
+    private IInviteeService _invitee = null!;
+    private IInviteFriendsController _controller = null!;
+    private IPopupService _popups = null!;
+    private AutomaticPopupShowChecker _news = null!;
 
-    protected override bool IsDue => _invitee?.TryGetInviteeChallengeViewData(out _) == true;
+    protected override bool IsDue => _invitee.TryGetInviteeChallengeViewData(out _);
 
     [Inject]
     public void Receive(IInviteeService invitee, IInviteFriendsController controller, IPopupService popups, AutomaticPopupShowChecker news) =>
@@ -167,11 +167,11 @@ public sealed class InviteFriendsInviteeWelcomePopupGameAction(int priority) : I
 
     protected override async Task Show()
     {
-        if (!_controller!.TryGetWelcomeChallengePopupAsset(out var asset) || !_invitee!.TryGetInviteeChallengeViewData(out var data)
-            || await _popups!.ShowAsync(asset, data) is not View.InviteFriendsWelcomeChallengePopup popup)
+        if (!_controller.TryGetWelcomeChallengePopupAsset(out var asset) || !_invitee.TryGetInviteeChallengeViewData(out var data)
+            || await _popups.ShowAsync(asset, data) is not View.InviteFriendsWelcomeChallengePopup popup)
             return;
         if (data.CanClaimRewards)
-            _news!.SetInviteeWelcomeMetPopupShown();
+            _news.SetInviteeWelcomeMetPopupShown();
         await popup.PopupCloseTask;
     }
 }

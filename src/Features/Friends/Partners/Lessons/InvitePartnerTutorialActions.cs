@@ -9,7 +9,7 @@ namespace Modules.InvitePartner.Tutorial.Actions;
 /// <summary>Shows one part of the lessons. However it ends, the lobby goes on.</summary>
 public abstract class InvitePartnerTutorialStepAction(IAsset stepAsset, int priority, string eventId) : LiveOpGameAction(eventId, priority)
 {
-    private IInvitePartnerInputLockController? _inputLock;
+    private IInvitePartnerInputLockController _inputLock = null!;
 
     protected Listeners Steps { get; } = new();
 
@@ -19,7 +19,7 @@ public abstract class InvitePartnerTutorialStepAction(IAsset stepAsset, int prio
     public override void Run()
     {
         base.Run();
-        _inputLock?.Lock();
+        _inputLock.Lock();
         Show();
     }
 
@@ -78,14 +78,14 @@ public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int pr
 public sealed class InvitePartnerPopUpTutorialStepAction(IAsset stepAsset, int priority, string eventId)
     : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
-    private InvitePartnerProvider? _provider;
+    private InvitePartnerProvider _provider = null!;
 
     [Inject]
     public void Inject(InvitePartnerProvider provider) => _provider = provider;
 
     protected override void Show()
     {
-        if (_provider?.IsPopupOpen == true)
+        if (_provider.IsPopupOpen)
             ShowCanvas();
         else
             Steps.Listen<InvitePartnerPopUpOpenedSignal>(OnPopupOpened);

@@ -17,11 +17,11 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
 
     private readonly LocalizedText addCoinsAmountText;
     private readonly Action _adShown;
-    private ILobbyRewardAnimationService? _lobbyRewards;
-    private ILevelDifficultyService? _levelDifficultyService;
+    private ILobbyRewardAnimationService _lobbyRewards = null!;
+    private ILevelDifficultyService _levelDifficultyService = null!;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
-    private AppCycleAnalyticsService? _analytics;
-    private ILogger? _logger;
+    private AppCycleAnalyticsService _analytics = null!;
+    private ILogger _logger = null!;
     private string _placementKey = LevelWon;
     private int _lastCoins;
     private bool _isTriggered, _hearsOffer;
@@ -75,7 +75,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
         }
         _placementKey = TriggeredOffer;
         _winScreenRvPlacement?.TriggerAd();
-        _analytics?.SendWinScreenButtonClicked("triggered_rv_level_won");
+        _analytics.SendWinScreenButtonClicked("triggered_rv_level_won");
     }
 
     public override void Deactivate()
@@ -99,7 +99,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
         // The player has the coins, whether or not there is anything in which they can fly.
         var coins = new CoinReward(CoinsAmount);
         coins.AddToQueue();
-        _lobbyRewards?.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
+        _lobbyRewards.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
         _adShown();
         InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(CoinsAmount, 0, GiftType.Coin), payload), productId: null);
     }
@@ -108,10 +108,10 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     {
         if (data.AdCoinValues is not { } values)
             return (coins * data.MultiplyCoinsBy, data.MultiplyCoinsBy);
-        var difficulty = $"{_levelDifficultyService?.GetLevelDifficultyForProgressForLevelWin()}";
+        var difficulty = $"{_levelDifficultyService.GetLevelDifficultyForProgressForLevelWin()}";
         if (values.Find(value => value.LevelType == difficulty) is { } worth)
             return (worth.CoinsAmount, 0);
-        _logger?.Error($"Rewarded ads for {difficulty} level  is not configured", "RewardedAds");
+        _logger.Error($"Rewarded ads for {difficulty} level  is not configured", "RewardedAds");
         return (0, 0);
     }
 

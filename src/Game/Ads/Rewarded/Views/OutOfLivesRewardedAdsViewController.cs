@@ -10,7 +10,7 @@ public sealed class OutOfLivesRewardedAdsViewController : RewardedAdsViewControl
 {
     private readonly LocalizedText adLifeAmountText;
     private readonly Action _adShown;
-    private IGiftManager? _giftManager;
+    private IGiftManager _giftManager = null!;
     private OutOfLivesRewardedAdsPlacementData? _configData;
 
     /// <param name="adShown">The life has come.</param>
@@ -34,7 +34,7 @@ public sealed class OutOfLivesRewardedAdsViewController : RewardedAdsViewControl
 
     protected override void AdShownSuccessfully()
     {
-        _giftManager?.ClaimLifeGift(
+        _giftManager.ClaimLifeGift(
             _configData?.RewardAmount ?? 0,
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false));
         _adShown();

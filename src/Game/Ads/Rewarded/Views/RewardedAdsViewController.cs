@@ -8,16 +8,16 @@ namespace Nelvora.Game.Ads;
 public abstract class RewardedAdsViewController : RewardedAdsViewBase
 {
     private readonly Listeners _loading = new();
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private Action? _cancel;
     private ScenarioBase? showLoaderScenario, hideLoaderScenario;
     private Button? _button;
     private bool _tryToShowAd;
 
     protected abstract string placementKey { get; }
-    protected IRewardedAdsService? RewardedAdsService { get; private set; }
+    protected IRewardedAdsService RewardedAdsService { get; private set; } = null!;
 
-    public bool IsRewardedAdEnabled => RewardedAdsService?.CanShow(placementKey) == true;
+    public bool IsRewardedAdEnabled => RewardedAdsService.CanShow(placementKey);
 
     [Inject]
     public void Inject(IRewardedAdsService rewardedAdsService, ILogger logger) => (RewardedAdsService, _logger) = (rewardedAdsService, logger);
@@ -76,7 +76,7 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
         }
         catch (Exception error)
         {
-            _logger?.Error($"RewardedAdsViewController - Exception invoked. Exception message: {error}");
+            _logger.Error($"RewardedAdsViewController - Exception invoked. Exception message: {error}");
         }
         finally
         {

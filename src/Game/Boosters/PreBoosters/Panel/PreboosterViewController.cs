@@ -16,10 +16,10 @@ public sealed class PreboosterViewController : Component
     private readonly PreBoosterKind _preBoosterKind;
     private readonly Listeners _signals = new();
     private bool _isSelectedForUsingFromAmount;
-    private IPreboosterInventoryService? _inventory;
-    private IPreBoosterProviderContainer? _provider;
-    private IReadOnlyConfigurationResolver? _configuration;
-    private IConfigDefaultsService? _configDefaults;
+    private IPreboosterInventoryService _inventory = null!;
+    private IPreBoosterProviderContainer _provider = null!;
+    private IReadOnlyConfigurationResolver _configuration = null!;
+    private IConfigDefaultsService _configDefaults = null!;
 
     public PreboosterViewController(PreBoosterKind kind)
     {
@@ -30,7 +30,7 @@ public sealed class PreboosterViewController : Component
 
     public PreboosterView View { get; }
 
-    private PreboosterInventoryHandler? Handler => _inventory?.GetPreboosterInventoryHandler(_preBoosterKind);
+    private PreboosterInventoryHandler? Handler => _inventory.GetPreboosterInventoryHandler(_preBoosterKind);
 
     [Inject]
     public void Construct(
@@ -49,8 +49,8 @@ public sealed class PreboosterViewController : Component
         data.CurrentState.ValueChanged += UpdateState;
         View.BindTimer(data.TimeLeft);
         View.OnSelectionChangedForUsingFromAmount += Select;
-        var key = _inventory!.GetUnlockLevelKey(_preBoosterKind);
-        View.OnActivate(_configDefaults!.GetClientDefault(key, PreboosterConfig.GetDefaultUnlockLevelByKey(key)), Strength());
+        var key = _inventory.GetUnlockLevelKey(_preBoosterKind);
+        View.OnActivate(_configDefaults.GetClientDefault(key, PreboosterConfig.GetDefaultUnlockLevelByKey(key)), Strength());
     }
 
     public void UnregisterEvents()
@@ -109,7 +109,7 @@ public sealed class PreboosterViewController : Component
 
     /// <summary>The strength from the configuration; null if there is none.</summary>
     private int? Strength() =>
-        _configuration?.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(_preBoosterKind) is not { } config ? null
+        _configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(_preBoosterKind) is not { } config ? null
         : config.Metadata?.GetValueOrDefault(PreBoosterMapper.ToConfigFieldName(_preBoosterKind))?.ToObject<int>() ?? 0;
 
     /// <summary>The choice is only valid for this level: the next one may be a bonus level, for which nothing can be chosen.</summary>
@@ -123,7 +123,7 @@ public sealed class PreboosterViewController : Component
             return;
         if (state is not TimeLimitedState)
             SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Invoke(new($"{_preBoosterKind}", 0));
-        _provider!.Add(_preBoosterKind, PreBoosterSource.Inventory);
+        _provider.Add(_preBoosterKind, PreBoosterSource.Inventory);
         handler.Use();
     }
 }

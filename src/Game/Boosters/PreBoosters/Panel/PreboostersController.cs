@@ -12,7 +12,7 @@ public sealed class PreboostersController : Component
     private readonly List<PreboosterViewController> _preboosterViewControllers;
     private readonly SceneObject _newPreboostersParent, _oldPreboostersParent = Group(0, 0);
     private readonly PreBoosterButtonsHolder preBoosterButtonsHolder;
-    private IConfigDefaultsService? _configDefaultsService;
+    private IConfigDefaultsService _configDefaultsService = null!;
 
     public PreboostersController()
     {
@@ -33,7 +33,7 @@ public sealed class PreboostersController : Component
 
     public void OnActivate(GameState gameStateToBeOpened)
     {
-        var isNew = _configDefaultsService?.GetToggle("pre_boosters_system") == true;
+        var isNew = _configDefaultsService.GetToggle("pre_boosters_system");
         var isNormal = gameStateToBeOpened == GameState.NORMALSEQUENCE;
         _newPreboostersParent.Active = isNormal && isNew;
         _oldPreboostersParent.Active = isNormal && !isNew;

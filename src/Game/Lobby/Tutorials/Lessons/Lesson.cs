@@ -46,7 +46,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private readonly TutorialController _controller;
     private readonly ScenarioBase _tap;
     private TaskCompletionSource? _tappedAnywhere;
-    private TutorialInjector? _injector;
+    private TutorialInjector _injector = null!;
     private TutorialObject? _thing;
     private (TutorialObject From, TutorialObject To)? _way;
     private LessonPoint? _point;
@@ -183,8 +183,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private async Task WaitUntilGone(LessonPoint point)
     {
         _point = point;
-        var thing = _injector?.GetTutorialObjectById(point.Thing);
-        if (thing != null && _injector!.GetTutorialObjectById(point.DraggedTo) is { } twin)
+        var thing = _injector.GetTutorialObjectById(point.Thing);
+        if (thing != null && _injector.GetTutorialObjectById(point.DraggedTo) is { } twin)
             ShowWay(point, thing, twin);
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         report.SendStepStartedSignal();
@@ -216,7 +216,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     /// <summary>An object that is covered by something else, or doesn't exist yet, is shown as a picture.</summary>
     private TutorialObject Find(LessonPoint point)
     {
-        var known = _injector?.GetTutorialObjectById(point.Thing);
+        var known = _injector.GetTutorialObjectById(point.Thing);
         if (known is { SceneObject.ActiveInHierarchy: true } found)
         {
             // What has just appeared has no place yet, and in the first picture the bubble would stand elsewhere.

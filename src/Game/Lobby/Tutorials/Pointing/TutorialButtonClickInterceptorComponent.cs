@@ -8,7 +8,7 @@ public sealed class TutorialButtonClickInterceptorComponent(string tutorialObjec
 {
     // The button is still in its click: what waits must not give it the old handlers back before that has ended.
     private readonly TaskCompletionSource<bool> _functionalityExecutionCompletionSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private Button? _button;
     private Action? _originalInvocation;
     private bool _isClickActivated = true;
@@ -70,7 +70,7 @@ public sealed class TutorialButtonClickInterceptorComponent(string tutorialObjec
     private void OnClicked()
     {
         if (_button?.CanInteract == false)
-            _logger?.Error($"TutorialButton is not active or not interactable on TutorialObject with ID: {TutorialObjectId}", "Tutorial");
+            _logger.Error($"TutorialButton is not active or not interactable on TutorialObject with ID: {TutorialObjectId}", "Tutorial");
         _functionalityExecutionCompletionSource.TrySetResult(true);
     }
 

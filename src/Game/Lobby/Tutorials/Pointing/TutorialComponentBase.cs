@@ -6,7 +6,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Pointing;
 /// <summary>Does something with a marked thing, known by its id or given directly. The id comes first.</summary>
 public abstract class TutorialComponentBase(string tutorialObjectId, TutorialObject? tutorialObject) : Component
 {
-    private TutorialInjector? _injector;
+    private TutorialInjector _injector = null!;
 
     public string TutorialObjectId => tutorialObjectId;
     protected TutorialObject? Marked { get; private set; }
@@ -18,7 +18,7 @@ public abstract class TutorialComponentBase(string tutorialObjectId, TutorialObj
 
     protected override void OnWake()
     {
-        Marked = IsTutorialObjectIdEmpty() ? tutorialObject : _injector?.GetTutorialObjectById(tutorialObjectId);
+        Marked = IsTutorialObjectIdEmpty() ? tutorialObject : _injector.GetTutorialObjectById(tutorialObjectId);
         if (Marked != null)
             return;
         if (IsTutorialObjectIdEmpty())

@@ -25,8 +25,8 @@ public enum AuthorizationErrorCode
 public sealed class AppleLoginController : SceneSingleton<AppleLoginController>, IEachFrame
 {
     private IAppleAuthManager? _appleAuthManager;
-    private RemoteDataResolver? _resolver;
-    private IMetricsReporter? _metrics;
+    private RemoteDataResolver _resolver = null!;
+    private IMetricsReporter _metrics = null!;
 
     [Inject]
     public void Construct(RemoteDataResolver resolver, IMetricsReporter metrics, IAppleAuthManager? manager = null) =>
@@ -52,7 +52,7 @@ public sealed class AppleLoginController : SceneSingleton<AppleLoginController>,
                 userId =>
                 {
                     Report(isSuccess: true, "success");
-                    _resolver!.SocialLogIn("apple", userId, onSuccess, onFail);
+                    _resolver.SocialLogIn("apple", userId, onSuccess, onFail);
                 },
                 error =>
                 {
@@ -63,7 +63,7 @@ public sealed class AppleLoginController : SceneSingleton<AppleLoginController>,
     }
 
     private void Report(bool isSuccess, string reason) =>
-        _metrics?.Send(
+        _metrics.Send(
             "client_social_login", new MetricDimension("source", "apple"),
             new("status", isSuccess ? "OK" : "ERROR"), new("reason", reason));
 }

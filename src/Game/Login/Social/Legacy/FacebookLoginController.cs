@@ -11,12 +11,10 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
 {
     private static readonly string[] Permissions = ["public_profile", "email"];
 
-    private IFacebookSdk? _sdk;
-    private RemoteDataResolver? _resolver;
+    private IFacebookSdk _sdk = null!;
+    private RemoteDataResolver _resolver = null!;
     private FacebookLoginFunnel? _loginFunnel;
     private bool initializeRequested;
-
-    private IFacebookSdk Sdk => _sdk ?? throw new InvalidOperationException("the controller has no services yet");
 
     [Inject]
     public void Construct(IFacebookSdk sdk, RemoteDataResolver resolver, IAppCycleAnalyticsService analytics, IMetricsReporter metrics)
@@ -34,7 +32,7 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
             return;
         }
         _loginFunnel?.SendClick();
-        if (Sdk.IsInitialized)
+        if (_sdk.IsInitialized)
         {
             LogIn(onSuccess, onFail).Forget();
             return;
@@ -46,31 +44,27 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
 
     public void Logout()
     {
-        if (_sdk is { IsLoggedIn: true })
+        if (_sdk.IsLoggedIn)
             _sdk.LogOut();
     }
 
-    protected override void OnWake()
-    {
-        if (_sdk != null)
-            RequestInitialization().Forget();
-    }
+    protected override void OnWake() => RequestInitialization().Forget();
 
     protected override void OnEnable()
     {
-        if (_sdk is { IsInitialized: true })
+        if (_sdk.IsInitialized)
             RequestProfile().Forget();
     }
 
     private async Task RequestInitialization()
     {
-        if (initializeRequested || Sdk.IsInitialized)
+        if (initializeRequested || _sdk.IsInitialized)
             return;
         initializeRequested = true;
         try
         {
-            await Sdk.Init();
-            if (Sdk.IsInitialized)
+            await _sdk.Init();
+            if (_sdk.IsInitialized)
                 await RequestProfile();
         }
         finally
@@ -88,8 +82,8 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
 
     private async Task LogIn(Action? onSuccess, Action? onFail)
     {
-        var result = await Sdk.LogInWithReadPermissions(Permissions);
-        if (!Sdk.IsLoggedIn || result.AccessToken == null)
+        var result = await _sdk.LogInWithReadPermissions(Permissions);
+        if (!_sdk.IsLoggedIn || result.AccessToken == null)
         {
             Logout();
             if (result.Cancelled)
@@ -100,7 +94,7 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
             return;
         }
         _loginFunnel?.SendFacebookSuccess();
-        _resolver!.SocialLogIn("facebook", result.AccessToken.UserId, () =>
+        _resolver.SocialLogIn("facebook", result.AccessToken.UserId, () =>
         {
             _loginFunnel?.SendBackendSuccess();
             onSuccess?.Invoke();
@@ -116,7 +110,7 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
     {
         try
         {
-            return await Sdk.GetGraph(query);
+            return await _sdk.GetGraph(query);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -26,7 +26,7 @@ public sealed class AuthPanelView : Component
 
     private readonly Listeners _signals = new();
     private readonly LocalizedText _signInText;
-    private IAuthService? _authService;
+    private IAuthService _authService = null!;
     private string _source = "";
 
     public AuthPanelView()
@@ -80,11 +80,11 @@ public sealed class AuthPanelView : Component
     {
         foreach (var (provider, login, logout) in _buttons)
         {
-            Show(logout, _authService?.CanLogout(provider) == true);
-            Show(login, _authService?.CanLogin(provider) == true);
+            Show(logout, _authService.CanLogout(provider));
+            Show(login, _authService.CanLogin(provider));
         }
-        _signInText.Whole.Active = _buttons.Any(entry => _authService?.CanLogin(entry.Provider) == true);
-        var text = _buttons.Any(entry => _authService?.CanLogout(entry.Provider) == true) ? Assurance : Invitation;
+        _signInText.Whole.Active = _buttons.Any(entry => _authService.CanLogin(entry.Provider));
+        var text = _buttons.Any(entry => _authService.CanLogout(entry.Provider)) ? Assurance : Invitation;
         _signInText.SetLocalization(text, text);
     }
 

@@ -12,9 +12,9 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 public sealed class ContainerGenericRewardView : RewardView
 {
     private readonly SceneObject _loader;
-    private IAssetManager? _assetManager;
-    private IGenericRewardAssetsService? _genericRewardAssetsService;
-    private ILogger? _logger;
+    private IAssetManager _assetManager = null!;
+    private IGenericRewardAssetsService _genericRewardAssetsService = null!;
+    private ILogger _logger = null!;
     private GenericRewardView? _shown;
     private RewardTextAttributes? _rewardTextAttributes;
     private bool _disableTooltip;
@@ -28,13 +28,13 @@ public sealed class ContainerGenericRewardView : RewardView
     /// <summary>Shows a reward, and completes when it is visible. The row doesn't wait for that.</summary>
     public async Task Initialize(IGenericRewardData reward, GenericRewardOptions options)
     {
-        if (_genericRewardAssetsService?.GetAsset(reward.Name, "reward") is { } asset && _assetManager is { } assets)
-            await Load(assets, asset, reward, options);
+        if (_genericRewardAssetsService.GetAsset(reward.Name, "reward") is { } asset)
+            await Load(_assetManager, asset, reward, options);
         else
         {
             var own = OwnLookOf(reward);
             if (own == null)
-                _logger?.Error($"The asset of generic reward with the name of {reward.Name} was not found.", "generic-rewards");
+                _logger.Error($"The asset of generic reward with the name of {reward.Name} was not found.", "generic-rewards");
             own ??= new GenericRewardView();
             SceneObject.Add(own.At(0, 0));
             Show(own, reward, options);

@@ -7,17 +7,15 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>Shows a set of rewards.</summary>
 public abstract class RewardsHolderViewBase : Component
 {
-    private RewardsPoolController? _rewardsPool;
-    private IGenericRewardAssetsService? _genericRewardAssetsService;
+    private RewardsPoolController _rewardsPool = null!;
+    private IGenericRewardAssetsService _genericRewardAssetsService = null!;
 
     /// <summary>Raised when the picture of a gift was created.</summary>
     public virtual event Action<GiftData>? OnRewardCreated;
 
-    protected ILogger? Logger { get; private set; }
+    protected ILogger Logger { get; private set; } = null!;
 
-    /// <summary>Without services, as in the gallery, everything has the game's own look.</summary>
-    protected RewardsHolder RewardsHolder =>
-        field ??= new(_rewardsPool ?? new(new(), new EditorLogger()), EntityWrappers, Logger, _genericRewardAssetsService);
+    protected RewardsHolder RewardsHolder => field ??= new(_rewardsPool, EntityWrappers, Logger, _genericRewardAssetsService);
     protected EntityWrappers EntityWrappers => field ??= new(SceneObject, MakeEntity);
 
     [Inject]

@@ -16,7 +16,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     private const int MostTries = 100;
 
     private IDailyPuzzleController? _dailyPuzzleController;
-    private ILevelAttemptTrackingService? _attemptTracking;
+    private ILevelAttemptTrackingService _attemptTracking = null!;
 
     [Template("DailyPuzzleLevelManager")]
     public DailyPuzzleLevelManager() => new SceneObject("LevelManager").With(this);
@@ -31,8 +31,8 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     public override void LevelInitialize(LevelEntranceDetails details)
     {
         base.LevelInitialize(details);
-        _attemptTracking?.CurrentDailyPuzzleDay = currentDailyQuestModel.day;
-        _attemptTracking?.AttemptStarted(new DailyPuzzleProgressionStrategy());
+        _attemptTracking.CurrentDailyPuzzleDay = currentDailyQuestModel.day;
+        _attemptTracking.AttemptStarted(new DailyPuzzleProgressionStrategy());
         ReportFlow("start");
     }
 

@@ -11,8 +11,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>The older quest of a day: it costs lives and always pays the same. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class QuestLevelManager : DailyLevelManager
 {
-    private IPriceService? _prices;
-    private DailyQuestService? _quests;
+    private IPriceService _prices = null!;
+    private DailyQuestService _quests = null!;
 
     [Template("QuestLevelManager")]
     public QuestLevelManager() => new SceneObject("LevelManager").With(this);
@@ -24,10 +24,10 @@ public sealed class QuestLevelManager : DailyLevelManager
     public void Inject(IPriceService prices, DailyQuestService quests) => (_prices, _quests) = (prices, quests);
 
     protected override void SetLevelProperty(LevelEntranceDetails details) =>
-        details.levelProperty = _quests?.GetLevelProperty(currentDailyQuestModel) ?? details.levelProperty;
+        details.levelProperty = _quests.GetLevelProperty(currentDailyQuestModel) ?? details.levelProperty;
 
     protected override void OnLevelCancelled(LevelCancelParams cancelled) => LevelController.LevelCancel(cancelled);
     protected override void OnLevelWin(LevelWinParams won) =>
-        WinFlow.BeginOlder(currentDailyQuestModel, _prices?.GetDailyQuestWinCoinAmount() ?? 0, SecondsToEnjoy);
+        WinFlow.BeginOlder(currentDailyQuestModel, _prices.GetDailyQuestWinCoinAmount(), SecondsToEnjoy);
     protected override void PayForNextTry() => new LooseLifeCommand().Execute();
 }

@@ -94,7 +94,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     private readonly List<AreYouSureTooltipView> _contentTooltips;
 
     private Func<string> _text;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
 
     /// <param name="picture">A picture of what has happened, or will.</param>
     /// <param name="text">Says it. Endless lives, which change it, may also be bought while the question is open.</param>
@@ -129,7 +129,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
         var known = items.FindAll(static item => item.Template.Alive());
         if (_contentTooltips.Find(tooltip => tooltip.ContentCount == known.Count) is not { } place)
         {
-            _logger?.Error($"Unable to find the required content tooltip, items: {known.Count}", Tag);
+            _logger.Error($"Unable to find the required content tooltip, items: {known.Count}", Tag);
             return false;
         }
         _picture.Active = false;
@@ -152,7 +152,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
         }
         catch (Exception error)
         {
-            _logger?.Error($"failed to load achievements, items: {shown}, {error}", Tag);
+            _logger.Error($"failed to load achievements, items: {shown}, {error}", Tag);
             return false;
         }
         return shown > 0;

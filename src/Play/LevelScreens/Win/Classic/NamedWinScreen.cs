@@ -37,15 +37,15 @@ public abstract class NamedWinScreen : Screen
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
     private readonly WinScreenClaimButtonWithRewarded _rewardedClaimButton;
-    private IRewardedAdsService? _rewardedAds;
-    private IGameProgressUtilService? _gameProgress;
-    private IActionSequencerService? _actionSequencerService;
-    private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
+    private IRewardedAdsService _rewardedAds = null!;
+    private IGameProgressUtilService _gameProgress = null!;
+    private IActionSequencerService _actionSequencerService = null!;
+    private IBetweenLevelsEventsProvider _betweenLevelsEventsProvider = null!;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
-    private ILobbyRewardAnimationService? _lobbyRewards;
-    private AppCycleAnalyticsService? _analytics;
-    private IAdsManager? _ads;
-    private ReviewService? _reviews;
+    private ILobbyRewardAnimationService _lobbyRewards = null!;
+    private AppCycleAnalyticsService _analytics = null!;
+    private IAdsManager _ads = null!;
+    private ReviewService _reviews = null!;
     private IWinStreakService? _streak;
     private WinScreenArguments? _won;
 
@@ -78,7 +78,7 @@ public abstract class NamedWinScreen : Screen
     {
         if (screenArguments is not WinScreenArguments won)
             return;
-        _ads?.HideBanner();
+        _ads.HideBanner();
         base.Activate(won);
         _won = won;
         Coins.Initialize(won.coinReward.GetTotalAmount());
@@ -113,7 +113,7 @@ public abstract class NamedWinScreen : Screen
     private void PrepareWaysOn(WinScreenArguments won)
     {
         _continueButton.Active = _homeButton.Active =
-            won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && _gameProgress?.ShouldShowContinueButton() != false;
+            won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && _gameProgress.ShouldShowContinueButton();
         _leaveButton.Active = !_continueButton.Active;
         _rewardedAdsViewController.Deactivate();
         _rewardedClaimButton.Deactivate();
@@ -124,18 +124,18 @@ public abstract class NamedWinScreen : Screen
     {
         await Present(won);
         Token.ThrowIfCancellationRequested();
-        if (_rewardedAds?.IsFeatureActive == true)
+        if (_rewardedAds.IsFeatureActive)
             _rewardedAdsViewController.Activate(won.coinReward.Amount);
         else
             _rewardedClaimButton.Activate("CLAIM_X3");
         await ShowButtons();
         Token.ThrowIfCancellationRequested();
         ReportStep(15, "win_screen_buttons");
-        _reviews?.TryShowRateUs().Forget();
+        _reviews.TryShowRateUs().Forget();
         var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes }
             ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}"))
             : null;
-        _analytics?.SendWinScreenOpened(
+        _analytics.SendWinScreenOpened(
             new(
                 won.coinReward.Amount, _rewardedAdsViewController.MultiplyCoinsBy,
                 Coins.CurrencyAmount, _rewardedAdsViewController.CoinsAmount, "levelWon")
@@ -149,11 +149,11 @@ public abstract class NamedWinScreen : Screen
     {
         if (_won is not { } won)
             return;
-        _analytics?.SendWinScreenButtonClicked("continue_button");
-        var priority = _betweenLevelsEventsProvider?.ShowEvent("ContinueWinScreen") ?? -1;
+        _analytics.SendWinScreenButtonClicked("continue_button");
+        var priority = _betweenLevelsEventsProvider.ShowEvent("ContinueWinScreen");
         ReportStep(16, "win_screen_continue_button");
         won.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
-        _actionSequencerService?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
+        _actionSequencerService.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
     }
 
     private void OnHomeButtonDown()
@@ -161,8 +161,8 @@ public abstract class NamedWinScreen : Screen
         if (_won is not { } won)
             return;
         _won = null;
-        _analytics?.SendWinScreenButtonClicked("next_level");
-        _betweenLevelsEventsProvider?.ShowEvent("HomeWinScreen");
+        _analytics.SendWinScreenButtonClicked("next_level");
+        _betweenLevelsEventsProvider.ShowEvent("HomeWinScreen");
         ReportStep(16, "win_screen_home_button");
         WinScreenHome.ReportClick();
         if (won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
@@ -172,7 +172,7 @@ public abstract class NamedWinScreen : Screen
 
     private void OnClaimButtonDown()
     {
-        _analytics?.SendWinScreenButtonClicked("claim");
+        _analytics.SendWinScreenButtonClicked("claim");
         ReportStep(17, "win_screen_claim_button");
         var coins = TimedRewardedButtonsData.GetRewardAmount(((WinScreenArguments)_screenArguments!).coinReward.GetTotalAmount());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
@@ -185,7 +185,7 @@ public abstract class NamedWinScreen : Screen
 
     private void OnRewardedAdsShown()
     {
-        _analytics?.SendWinScreenButtonClicked("level_won_rewarded_ad");
+        _analytics.SendWinScreenButtonClicked("level_won_rewarded_ad");
         _rewardedAdsViewController.Deactivate();
         Coins.AddCurrency(_rewardedAdsViewController.CoinsAmount).Forget();
     }

@@ -17,9 +17,9 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     private readonly Action _claimed;
     private readonly LocalizedText _ratio;
     private readonly SceneObject _button, _picture, _waiting;
-    private IOfflineService? _offline;
-    private IAdsManager? _ads;
-    private LiveEventAnalyticsService? _events;
+    private IOfflineService _offline = null!;
+    private IAdsManager _ads = null!;
+    private LiveEventAnalyticsService _events = null!;
     private string RewardedPlaceString = "";
 
     /// <param name="claimed">The video was watched to its end.</param>
@@ -52,7 +52,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
         if (currentState == ClaimButtonStates.RewardClaimed)
             return;
         currentState = !TimedRewardedButtonsData.isWinScreenRewardedButtonReady() ? ClaimButtonStates.ClaimNotReady
-            : _ads?.IsRewardedAdLoaded == true ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
+            : _ads.IsRewardedAdLoaded ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
         _button.Active = currentState != ClaimButtonStates.ClaimNotReady;
         _waiting.Active = currentState == ClaimButtonStates.LoadingRewarded;
         _picture.Active = !_waiting.Active;
@@ -60,10 +60,10 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
 
     private void Press()
     {
-        _events?.SendRewardedButtonClickedStat(
+        _events.SendRewardedButtonClickedStat(
             TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
         if (currentState is ClaimButtonStates.LoadingRewarded or ClaimButtonStates.ReadyToClaim
-            && _ads != null && RewardedVideos.AreThere(_ads, _offline))
+            && RewardedVideos.AreThere(_ads, _offline))
             Watch(_ads).Forget();
     }
 

@@ -10,7 +10,7 @@ public sealed class SettingsNotificationMarkView(LocalizedText markText) : Compo
     public SettingsButton SettingsButton { get; set; }
     public ScenarioBase? displayGeneralMark, displayNumberMark, hideMark;
 
-    private ISettingsNotification? _settingsNotification;
+    private ISettingsNotification _settingsNotification = null!;
 
     /// <summary>The mark itself comes and goes.</summary>
     public SettingsNotificationMarkView(LocalizedText mark, SettingsButton button) : this(mark)
@@ -25,23 +25,17 @@ public sealed class SettingsNotificationMarkView(LocalizedText markText) : Compo
 
     protected override void OnWake()
     {
-        if (_settingsNotification is not { } marks)
-            return;
-        marks.OnNotificationMarkChanged += OnMarkChanged;
-        marks.GetNotificationByType(SettingsButton, out var data);
+        _settingsNotification.OnNotificationMarkChanged += OnMarkChanged;
+        _settingsNotification.GetNotificationByType(SettingsButton, out var data);
         OnMarkChanged(SettingsButton, data);
     }
 
-    protected override void OnDestroy()
-    {
-        if (_settingsNotification != null)
-            _settingsNotification.OnNotificationMarkChanged -= OnMarkChanged;
-    }
+    protected override void OnDestroy() => _settingsNotification.OnNotificationMarkChanged -= OnMarkChanged;
 
     private void OnMarkChanged(SettingsButton button, NotificationMarkData? data)
     {
         if (SettingsButton == SettingsButton.All)
-            SetAnyData(_settingsNotification!);
+            SetAnyData(_settingsNotification);
         else if (SettingsButton == button)
             SetData(data);
     }

@@ -14,7 +14,7 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
     private const float Width = 560;
 
     private readonly Text _tooltipText;
-    private ILocalizationService? _localization;
+    private ILocalizationService _localization = null!;
 
     [Template(Address)]
     public GenericTextTooltip() : base(TooltipArt.Parts(Width))
@@ -34,7 +34,7 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
     {
         if (data.ShouldOverrideTooltipScale)
             Parts.Body.LocalScale = data.NewTooltipScale;
-        _tooltipText.Value = _localization?.GetTranslationOrDefault(
+        _tooltipText.Value = _localization.GetTranslationOrDefault(
             data.LocalisationTitleKey, data.DefaultTitleText, fixForRtl: true, data.DynamicParams)
             ?? data.DefaultTitleText;
     }
