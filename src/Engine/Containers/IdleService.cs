@@ -32,6 +32,9 @@ public class IdleService : DispatchProxy
         return target;
     }
 
+    /// <summary>Makes an object with these services, and idle ones for all others that it needs.</summary>
+    public static T Make<T>(params object[] services) where T : class => Around(services).Create<T>();
+
     /// <summary>
     /// Injects components as the game does. What the container lacks is idle, and a component that somebody has served by hand keeps what it has.
     /// </summary>

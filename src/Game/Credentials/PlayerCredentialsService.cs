@@ -6,11 +6,8 @@ using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 
 namespace Modules.LiveEvent.Scripts;
 
-/// <param name="credentials">Where the credentials are saved.</param>
-/// <param name="toggles">Without them there are no social profiles.</param>
-/// <param name="auth">Without it the player has no social account.</param>
 public sealed class PlayerCredentialsService(
-    ISaveLoadData<LiveEventCredentialsDataModel> credentials, IConfigDefaultsService? toggles, IAuthService? auth) : IPlayerCredentialsService
+    ISaveLoadData<LiveEventCredentialsDataModel> credentials, IConfigDefaultsService toggles, IAuthService auth) : IPlayerCredentialsService
 {
     /// <summary>Stands for the social picture among the icons.</summary>
     public const int SocialImageId = 1000;
@@ -20,10 +17,10 @@ public sealed class PlayerCredentialsService(
     public event Action? OnCredentialEntered;
 
     public string? PlayerAvatarUrl { get => Model.AvatarUrl; set => Change(model => model.AvatarUrl = value); }
-    public bool SocialProfileEnabled => toggles?.GetToggle("social_profile_enabled") == true;
+    public bool SocialProfileEnabled => toggles.GetToggle("social_profile_enabled");
 
     private LiveEventCredentialsDataModel Model => credentials.Load();
-    private bool IsConnectedToFacebook => auth is { HasState: true, Provider: AuthProviders.Facebook };
+    private bool IsConnectedToFacebook => auth.HasState && auth.Provider == AuthProviders.Facebook;
     private bool ShouldUseSocialAvatar => IsConnectedToFacebook && Model.ShouldUseSocialAvatar;
     private bool HasSocialIcon => SocialProfileEnabled && ShouldUseSocialAvatar && !string.IsNullOrEmpty(Model.AvatarUrl);
 

@@ -5,13 +5,13 @@ using Nelvora.Game.Screens;
 namespace Nelvora.Game.GameLoop;
 
 /// <summary>Goes from the lobby into a level.</summary>
-public sealed class PlayEndPointCommand(GameState willOpenGameState, IRewardMultiplierService? multiplier)
+public sealed class PlayEndPointCommand(GameState willOpenGameState, IRewardMultiplierService multiplier)
 {
     public void Execute()
     {
         UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
         GameStateManager.Instance?.StartGame(willOpenGameState);
         if (willOpenGameState == GameState.NORMALSEQUENCE)
-            multiplier?.StartLevel();
+            multiplier.StartLevel();
     }
 }

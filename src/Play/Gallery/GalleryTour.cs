@@ -8,6 +8,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Localization;
 
@@ -45,7 +46,12 @@ public sealed class GalleryTour
     }
 
     /// <summary>Gives all that comes into the host's world the services that it needs to be looked at.</summary>
-    public static void Serve(GameHost host) => ShownAlone.In(host).Bind<PlayerIconService>().AsInterfaces().Single();
+    public static void Serve(GameHost host)
+    {
+        var services = ShownAlone.In(host);
+        services.Bind<PlayerIconService>().AsInterfaces().Single();
+        services.Bind<CollectedAccumulatedRewardsService>().AsInterfaces().Single();
+    }
 
     private static SceneObject Scene(Sample sample)
     {

@@ -280,7 +280,7 @@ public sealed class WeekTests : IDisposable
     public void AfterTheWeekWhoHasTheSeasonPassHasItsFrameAgain()
     {
         PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
         var premium = new PremiumPassPurchaseService(IdleService.Of<IConfigDefaultsService>());
         var pass = new NelvoPassController(_payments, premium, new DefaultTimeProvider(), credentials, new SeasonPass());
         pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);

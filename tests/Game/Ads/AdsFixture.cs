@@ -32,7 +32,7 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
         Network = new LocalAdNetwork(Outside);
         Ads = new KVTAds(
             new AdServices(
-                Network, sessions, new AppCycleAnalyticsService(events, sessions),
+                Network, sessions, IdleService.Serve(new AppCycleAnalyticsService(events, sessions), Defaults),
                 new MarketingAnalyticsService(events), new GameAnalyticsService(events), Defaults),
             new UserAdsInfoService(), new UserInfo(), new NobodyAgreed(), Defaults, this, _shutdown, this, Logger);
     }

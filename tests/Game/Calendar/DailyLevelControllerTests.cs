@@ -20,8 +20,7 @@ public sealed class DailyLevelControllerTests : IDisposable
 
     public DailyLevelControllerTests()
     {
-        _controller.Construct(
-            new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()), new DefaultTimeProvider(), IdleService.Of<IRunningLevel>());
+        IdleService.Serve(_controller, new DefaultTimeProvider());
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }

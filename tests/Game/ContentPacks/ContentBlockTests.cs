@@ -5,6 +5,7 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.ContentBlocks.Signals;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -13,6 +14,7 @@ using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
@@ -34,6 +36,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
 
     public ContentBlockTests()
     {
+        ShownAlone.In(_host);
         _packs = new ContentPacksDataController(this, this);
         AdminConfiguration = new GameConfig
         {
@@ -132,7 +135,8 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
 
         // Opening the page doesn't download the scenery. Whoever has been there knows of the prize, also after the next start.
         var page = new CollectionScreen();
-        page.Construct(blocks, _data, popups: null!);
+        page.Construct(blocks, _data, IdleService.Of<IPopupService>());
+        _host.World.Add(page);
         page.OnPageSelected("");
         Assert.False(_data.GetNotificationStatus());
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(blocks = Begin()));

@@ -15,7 +15,7 @@ public sealed class PerksServiceTests
     {
         using var host = new GameHost();
         var (first, second, news) = (new Pass(), new Pass(), new List<string>());
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
         var service = new PerksService([first, second], credentials);
         void Activated() => news.Add("on");
         void Deactivated() => news.Add("off");

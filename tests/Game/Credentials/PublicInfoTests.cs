@@ -29,7 +29,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     [Fact]
     public void APlayerIsAskedOnceAtATime_AndTheFirstNameIsNews()
     {
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
         var service = new PlayerUIPublicInfoService(this, this, credentials);
         List<object?> news = [];
         void Note(string? source) => news.Add(source);
@@ -59,7 +59,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     [Fact]
     public void TheQuestionIsPostponed_IfThePlayerLeavesTheLobbyBefore()
     {
-        var service = new PlayerUIPublicInfoService(this, this, new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null));
+        var service = new PlayerUIPublicInfoService(this, this, IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad()));
         service.OpenCredentialsPopup("race", 1);
         _queue[0].Cancel();
         service.OpenCredentialsPopup("race", 1);
@@ -72,7 +72,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     [InlineData(3, 3)]
     public void TheGoldenPerkShowsItsFrameWhereThereIsNoOther(int stored, int shown)
     {
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
         credentials.SetPlayerFrameIndex(stored);
         Assert.Equal(shown, new PlayerUIPublicInfoService(this, this, credentials).PlayerUIInfoData.AvatarFrameIndex);
     }

@@ -36,8 +36,8 @@ public sealed class AreaFeastTests
         pack.State = ContentBlockState.Claimable;
         screens.Game.Failed += errors.Add;
         var card = new ContentBlockView(_ => feasts++);
-        card.SetData(pack);
         screens.Game.World.Add(Screen(card.SceneObject));
+        card.SetData(pack);
         screens.Run(0.5f);
         signals.Listen<ClaimImmediateRewardsSignal>(
             static void (List<IGenericRewardData> _, InventoryUpdatePayload _) => throw new InvalidDataException());

@@ -3,6 +3,7 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Samples;
 
 namespace Nelvora.Game.Tests.Lobby;
 
@@ -12,8 +13,8 @@ public sealed class AreaHostTests
     public void ThePlayersAnimalWelcomesThem_AndNobodyElseLooksLikeIt()
     {
         using var screens = new ScreenHost();
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
-        screens.Game.World.Injector = component => (component as AreaHost)?.Receive(credentials);
+        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        ShownAlone.In(screens.Game, credentials);
         var area = AreaScenery.Masters();
         screens.Game.World.Add(area);
         screens.Run(0.1f);
@@ -34,8 +35,8 @@ public sealed class AreaHostTests
     public void WhoWorksOnTheIslandIsNotThereTwice()
     {
         using var screens = new ScreenHost();
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
-        screens.Game.World.Injector = component => (component as AreaHost)?.Receive(credentials);
+        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        ShownAlone.In(screens.Game, credentials);
         var area = AreaScenery.Garden();
         screens.Game.World.Add(area);
         foreach (var icon in Enumerable.Range(0, 12))
@@ -52,13 +53,9 @@ public sealed class AreaHostTests
     public void AtTheFeastThereIsOnlyOneAnimalLikeThePlayers()
     {
         using var screens = new ScreenHost();
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
         credentials.UpdateCredentials("Mimi", 1);
-        screens.Game.World.Injector = component =>
-        {
-            (component as AreaHost)?.Receive(credentials);
-            (component as AreaFeastPopup)?.Receive(credentials: credentials);
-        };
+        ShownAlone.In(screens.Game, credentials);
         var feast = screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Area complete!")));
         Assert.Single(feast.SceneObject.GetAllInChildren<Animal>(), static animal => animal.Kind == "panda");

@@ -3,6 +3,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Samples;
 
 namespace Nelvora.Game.Tests.Lobby;
 
@@ -17,6 +18,7 @@ public sealed class AreaSceneryTests
     public void EachAnimalHopsAsSoonAsItIsTouched(string area)
     {
         using var host = new GameHost();
+        ShownAlone.In(host);
         var scenery = AreaScenery.Complete(AreaScenery.Of(IslandLook.Of(area)));
         host.World.Add(scenery);
         host.Run(0.1f);

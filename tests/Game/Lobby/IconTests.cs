@@ -1,11 +1,12 @@
-using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using System.Numerics;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Lobby;
@@ -64,7 +65,7 @@ public sealed class IconTests : IDisposable
     public IconTests()
     {
         _service = new IconService(new FakeLogger(), _maker, null!, _toggles);
-        _host.World.Injector = component => (component as IconContainerView)?.Receive(_service);
+        ShownAlone.In(_host, _service);
     }
 
     public void Dispose() => _host.Dispose();

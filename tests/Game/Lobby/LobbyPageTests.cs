@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Lobby;
@@ -19,10 +20,9 @@ public sealed class LobbyPageTests : IDisposable
     public LobbyPageTests()
     {
         Templates.Scan(typeof(LobbyScreenLifeSystem).Assembly);
-        _page.Construct(analytics: null!, _content, _content, secondaryProgression: null!, backgrounds: null!, collection: null!);
         PlayerData.Progress = 0;
         var icons = new IconService(new FakeLogger(), null!, null!, new FakeToggles());
-        _hand.Game.World.Injector = component => (component as IconContainerView)?.Receive(icons);
+        ShownAlone.In(_hand.Game, icons, _content);
         _hand.Game.World.Add(_page.Whole);
         _page.OnLoad();
     }

@@ -1,3 +1,4 @@
+using Modules.LiveEvent.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Credentials.Players;
@@ -8,6 +9,7 @@ using Nelvora.Game.Lobby.Widgets;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Common.Common.Service;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -79,6 +81,7 @@ public sealed class LobbyWidgetTests : IDisposable
     public void AFaceThatIsSetAgainStaysInSight()
     {
         ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
+        ShownAlone.In(_hand.Game, new PlayerIconService(IdleService.Of<IPlayerCredentialsService>()));
         var face = new AvatarDisplayer(100);
         _hand.Game.World.Add(Screen(face.At(0, 0)));
         face.Initialize(3, null, 0);

@@ -1,10 +1,11 @@
-using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.Flights;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Rewards.Runtime;
+using System.Numerics;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Nelvora.Game.Tests.Rewards;
@@ -13,6 +14,8 @@ public sealed class CollectablesViewTests : IDisposable
 {
     private readonly GameHost _host = new();
     private readonly List<double> _setOut = [];
+
+    public CollectablesViewTests() => ShownAlone.In(_host);
 
     public void Dispose() => _host.Dispose();
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.Event;
 using Data;
 using Data.DataBaseNS;
@@ -15,7 +14,9 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Rewards.Collectibles;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Reward.Scripts.Runtime;
+using System.Numerics;
 
 namespace Nelvora.Game.Tests.Rewards;
 
@@ -29,6 +30,7 @@ public sealed class FlightTests : IDisposable
 
     public FlightTests()
     {
+        ShownAlone.In(_host);
         _host.World.Add(_flights.SceneObject);
         EventManager.OnCoinArrived += CountCoins;
     }

@@ -2,9 +2,11 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 
@@ -13,6 +15,9 @@ namespace Nelvora.Game.Tests.Rewards;
 public sealed class RewardPopupTests : IDisposable
 {
     private readonly ScreenHost _screens = new();
+
+    public RewardPopupTests() =>
+        ShownAlone.In(_screens.Game, new CollectedAccumulatedRewardsService(IdleService.Of<IAccumulatedRewardsService>()));
 
     public void Dispose() => _screens.Dispose();
 

@@ -1,16 +1,17 @@
-using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Tests.Screens;
 using Nelvora.Game.Tests.Widgets;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using System.Numerics;
 
 namespace Nelvora.Game.Tests.Rewards;
 
@@ -24,6 +25,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
 
     public RewardRowTests()
     {
+        ShownAlone.In(Host, this, _log);
         Root.Add(_row);
         _row.Inject(new(new(), _log), _log, this);
     }
@@ -113,7 +115,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     {
         Templates.Scan(typeof(GenericRewardView).Assembly);
         var assets = new FakeAssets();
-        Host.World.Injector = component => (component as ContainerGenericRewardView)?.Construct(assets, this, _log);
+        ShownAlone.In(Host, assets, this, _log);
         _known = "shells";
         _row.SetRewards(new([new GenericRewardData(GenericRewardData.Dynamic, "shells", 0, (int)GiftType.DynamicCurrency, 12)]), default);
         if (!isTooLate)
@@ -132,7 +134,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     [Fact]
     public void AnUnknownRewardHasThePictureOfAGift()
     {
-        Host.World.Injector = component => (component as ContainerGenericRewardView)?.Construct(new FakeAssets(), this, _log);
+        ShownAlone.In(Host, new FakeAssets(), this, _log);
         _row.SetRewards(new([new GenericRewardData(GenericRewardData.Dynamic, "shells", 0, (int)GiftType.DynamicCurrency, 12)]), default);
         Assert.Equal(["x12"], Amounts());
         Assert.Single(_log.Errors);

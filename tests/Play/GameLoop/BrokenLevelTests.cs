@@ -150,7 +150,7 @@ public sealed class BrokenLevelTests : IDisposable
     {
         _game.OpenLobby();
         ServiceLocator.Get<IRewardMultiplierService>()!.ApplyMultiplier(TimeSpan.FromMinutes(1));
-        EnterLevel(() => new PlayEndPointCommand(GameState.NORMALSEQUENCE, ServiceLocator.Get<IRewardMultiplierService>()).Execute());
+        EnterLevel(() => new PlayEndPointCommand(GameState.NORMALSEQUENCE, ServiceLocator.Get<IRewardMultiplierService>()!).Execute());
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         WaitUntilKept();
         RewardMultiplierData.Instance.model.endDateTime = default;

@@ -6,6 +6,7 @@ using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
@@ -39,7 +40,7 @@ internal static class SampleWeek
             if (premium.GetPremiumPassUserHistoryForStep(i) is { } history)
                 history.isClaimed = true;
         }
-        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, auth: null);
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, IdleService.Of<IAuthService>());
         return new(new NelvoPassController(null!, premium, time, credentials, new PerksService([], credentials)), screens: null);
     }
 }

@@ -57,7 +57,7 @@ public class GroupPromotionPopupView<T> : DynamicPromotionPopupView where T : Gr
         });
         foreach (var (i, group) in (Data.OffersGroups ?? []).Index())
         {
-            var view = pool.Take(groupPrefab.SceneObject.Name, groupPrefab);
+            var view = pool.Take(groupPrefab.SceneObject.Name);
             (groupContainer ?? SceneObject).Add(view.SceneObject);
             view.Transform.LocalScale = System.Numerics.Vector3.One;
             view.SceneObject.SiblingIndex = 0;

@@ -55,20 +55,14 @@ public sealed class OfferViewProvider : Component
 
     public BasePromotionOfferView GetView(int displayType, SceneObject? parent)
     {
-        var view = _pool.Take($"{displayType}", TemplateOf(displayType));
+        var view = _pool!.Take($"{displayType}");
         (parent ?? _offersPoolDataMap[displayType].parent ?? SceneObject).Add(view.SceneObject);
         view.Transform.LocalScale = System.Numerics.Vector3.One;
         view.SceneObject.SiblingIndex = int.MaxValue;
         return view;
     }
 
-    public void ReleaseView(BasePromotionOfferView view)
-    {
-        if (_pool != null)
-            _pool.Return(view);
-        else
-            view.SceneObject.Destroy();
-    }
+    public void ReleaseView(BasePromotionOfferView view) => _pool!.Return(view);
 
     protected override void OnDestroy()
     {
@@ -83,8 +77,6 @@ public sealed class OfferViewProvider : Component
 
 internal static class PooledViews
 {
-    /// <summary>Without services, as in the gallery, creates a new view each time.</summary>
-    public static T Take<T>(this ObjectPoolContext<T>? pool, string id, T template) where T : class, IPart =>
-        (pool == null ? template.Whole.Clone().GetInChildren<T>(includeInactive: true) : pool.Get(id))
-        ?? throw new InvalidOperationException($"There is no view {id}.");
+    public static T Take<T>(this ObjectPoolContext<T> pool, string id) where T : class, IPart =>
+        pool.Get(id) ?? throw new InvalidOperationException($"There is no view {id}.");
 }

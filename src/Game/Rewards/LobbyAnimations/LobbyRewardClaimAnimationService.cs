@@ -8,7 +8,7 @@ using Nelvora.Game.Rewards.Collectibles;
 namespace Modules.Reward.Scripts.Animations.Service;
 
 /// <summary>Gives gifts at once and lets them fly later in the lobby: coins together with those earned elsewhere, all others by themselves.</summary>
-public sealed class LobbyRewardClaimAnimationService(ILobbyRewardAnimationService? lobby)
+public sealed class LobbyRewardClaimAnimationService(ILobbyRewardAnimationService lobby)
 {
     public void ClaimReward(List<GiftData> giftDataList, InventoryUpdatePayload payload) => QueueGiftAnimations(giftDataList, payload);
 
@@ -25,7 +25,7 @@ public sealed class LobbyRewardClaimAnimationService(ILobbyRewardAnimationServic
         {
             var isCoin = gift.giftType == GiftType.Coin;
             if (isCoin)
-                lobby?.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(gift.amount));
+                lobby.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(gift.amount));
             GiftManager.QueueGiftData(gift, payload, addToCollectibles: !isCoin);
         }
     });

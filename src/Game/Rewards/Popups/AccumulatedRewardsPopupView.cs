@@ -49,8 +49,7 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
         Say(titleText, _accumulatedRewardsPopupViewData.TitleId);
         Say(descriptionText, _accumulatedRewardsPopupViewData.DescriptionId);
         Say(buttonText, _accumulatedRewardsPopupViewData.ButtonTextId);
-        var rewards = _collectedAccumulatedRewards.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData)
-            ?? data.GenericRewardsData.OfType<IGenericRewardData>();
+        var rewards = _collectedAccumulatedRewards.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData);
         ShowRewards([.. RewardsUtil.AggregateRewards([.. rewards]).Take(_maxRewardToShow)]);
     }
 

@@ -29,7 +29,7 @@ public sealed class PreBoosterPlayOrRestartOrContinueCommand(
                 new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
                 break;
             case PreBoosterPopUpLocation.Lobby:
-                new PlayEndPointCommand(willOpenGameState, ServiceLocator.Get<IRewardMultiplierService>()).Execute();
+                new PlayEndPointCommand(willOpenGameState, ServiceLocator.Get<IRewardMultiplierService>()!).Execute();
                 break;
             case PreBoosterPopUpLocation.WinScreen:
                 new ContinueEndPointCommand().Execute();

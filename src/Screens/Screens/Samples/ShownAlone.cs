@@ -1,5 +1,6 @@
 using Core;
 using Core.ObjectPool;
+using Quillfen.Nelvora.ActionSequencer;
 using FeatureToggles.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 
@@ -13,22 +14,32 @@ public sealed class ShownAlone : IHostPart
 
     public void Attach(GameHost host) { }
 
-    /// <summary>Serves all that comes into this world from now on.</summary>
-    public static Container In(GameHost host)
+    /// <summary>Serves all that comes into the host's world from now on.</summary>
+    /// <param name="host">Where it is shown.</param>
+    /// <param name="own">Services that take the place of the usual ones.</param>
+    public static Container In(GameHost host, params object[] own)
     {
-        var (services, logger) = (new Container(), new EditorLogger());
-        services.BindInstance<ILogger>(logger);
-        services.BindInstance<IConfigDefaultsService>(new DefaultConfig());
-        services.BindInstance<IAssetManager>(AssetManager.OfShippedContent(logger));
-        services.BindInstance(new InLobby()).AsInterfaces();
-        services.BindInstance<ITimeProvider>(new DefaultTimeProvider());
+        var services = IdleService.Around(own);
+        var logger = new EditorLogger();
+        Add<ILogger>(logger);
+        Add<IConfigDefaultsService>(new DefaultConfig());
+        Add<IAssetManager>(AssetManager.OfShippedContent(logger));
+        Add<IGameMoment>(new InLobby());
+        Add<ILobbySight>(new InLobby());
+        Add<ITimeProvider>(new DefaultTimeProvider());
         var pool = new ObjectPoolImpl(logger, []);
         pool.InitializeAsync().Forget();
-        services.BindInstance<IObjectPool>(pool);
+        Add<IObjectPool>(pool);
         host.World.Injector = IdleService.InjectorFrom(services);
         var others = services.Substitute!;
         services.Substitute = type => WithData(others(type));
         return host.Part<ShownAlone>().Services = services;
+
+        void Add<T>(T service) where T : class
+        {
+            if (!services.IsBound<T>())
+                services.BindInstance(service);
+        }
     }
 
     private static object? WithData(object? made)

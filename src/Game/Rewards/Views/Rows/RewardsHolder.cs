@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>Makes the looks of rewards, each in a place, and keeps them until the next set.</summary>
 public sealed class RewardsHolder(
-    RewardsPoolController rewardsPool, EntityWrappers entityWrappers, ILogger? logger, IGenericRewardAssetsService? genericRewardAssetsService)
+    RewardsPoolController rewardsPool, EntityWrappers entityWrappers, ILogger logger, IGenericRewardAssetsService genericRewardAssetsService)
 {
     private const string RewardsTag = "Rewards";
 
@@ -58,13 +58,13 @@ public sealed class RewardsHolder(
         var gift = RewardsUtil.CreateGiftDataFromGenericReward(reward);
         if (LookOf(gift, isCollectable) is not { } view)
         {
-            logger?.Error($"Can't find item view {reward}", RewardsTag);
+            logger.Error($"Can't find item view {reward}", RewardsTag);
             return null;
         }
         var amount = reward.Amount < 1 ? reward.Max : reward.Amount;
         if (amount == 0)
         {
-            logger?.Error("Generic reward config amount, min and max can't equal to 0", RewardsTag);
+            logger.Error("Generic reward config amount, min and max can't equal to 0", RewardsTag);
             return null;
         }
         var slot = Wrap(view);
@@ -102,7 +102,7 @@ public sealed class RewardsHolder(
     private RewardItemView? LookOf(GiftData gift, bool isCollectable) =>
         isCollectable ? rewardsPool.GetRewardCollectableItem(gift.GetGiftDataKey()) : rewardsPool.GetRewardItem(gift.GetGiftDataKey());
 
-    private bool HasOwnAsset(IGenericRewardData reward) => genericRewardAssetsService?.GetAsset(reward.Name, "reward") != null;
+    private bool HasOwnAsset(IGenericRewardData reward) => genericRewardAssetsService.GetAsset(reward.Name, "reward") != null;
 
     private EntityWrapperView Wrap(RewardView view)
     {
