@@ -110,32 +110,8 @@ internal static class GameProgram
         }
     }
 
-    internal static Nelvora.Engine.Views.Sample? TourShown;
-
     private static void RunInWindow(GameHost host)
     {
-        if (Environment.GetEnvironmentVariable("TOUR") is { } tour)
-        {
-            var first = true;
-            var only = Environment.GetEnvironmentVariable("ONLY"); var part = Environment.GetEnvironmentVariable("PART") is { } pp ? int.Parse(pp) : 0;
-            var all = Nelvora.Engine.Views.Samples.All.Where(s => !System.Text.RegularExpressions.Regex.IsMatch(s.Name, "^(item_|grid_|late_|map_|start_|hole_|floor_|early_|view_|level)") && !s.Name.StartsWith("level_") && !s.Name.StartsWith(BundlePages.Prefix)).ToArray();
-            Console.WriteLine(all.Length);
-            for (var i = part; i < all.Length; i += 4)
-            {
-                TourShown = all[i];
-                Console.WriteLine("page " + all[i].Name);
-                try
-                {
-                    if (first) host.Start(); else host.Restart();
-                    first = false;
-                    for (var f = 0; f < 60; f++) host.RunFrame(FrameSeconds);
-                    host.Window!.SavePicture(Path.Combine(tour, all[i].Name.Replace('/', '_').Replace(' ', '_') + ".png"));
-                    host.RunFrame(FrameSeconds);
-                }
-                catch (Exception e) { Console.WriteLine("FAILED " + e); }
-            }
-            return;
-        }
         do
             host.Run();
         while (!LastSaves.MayLeave(host));
@@ -231,11 +207,6 @@ internal static class GameProgram
         {
             host.OnStart(StartMoment.Earliest, LocalizationUtil.UpdateLocalizationWithId);
             FailureSign.Watch(host);
-        }
-        if (Environment.GetEnvironmentVariable("TOUR") != null && options is { ShowGallery: true, GalleryEntry: null })
-        {
-            host.Part<SceneSwitcher>().Define(new SceneDefinition("Gallery", () => { ServiceLocator.Clear(); GameRandom.Shared.Seed(1); return GalleryTour.Show(TourShown!); }));
-            return;
         }
         if (options is { ShowGallery: true, GalleryEntry: null })
         {

@@ -14,7 +14,7 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
     private IGameStateManager _game = null!;
 
     /// <summary>Null until the game's own scene is there.</summary>
-    private GameState? State => _game.GameState is { } state and not GameState.NOTINITIALIZED ? state : null;
+    private GameState? State => _game.GameState is var state and not GameState.NOTINITIALIZED ? state : null;
     private string GameStateName => State is { } state ? $"{state}" : "unknown";
 
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);

@@ -53,9 +53,8 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     public void TryToActivate()
     {
         _pack = null;
-        if (_time.UtcNow.UtcToLosAngeles() is { } now
-            && _service.CanBeShown(now, PlayerData.Progress)
-            && LifeSystemData.CurrentLifeCount < 1)
+        var now = _time.UtcNow.UtcToLosAngeles();
+        if (_service.CanBeShown(now, PlayerData.Progress) && LifeSystemData.CurrentLifeCount < 1)
         {
             _service.ShowRefillBundlePack(now);
             GameStatsManager.RefillBundleSeen();

@@ -144,7 +144,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     /// <summary>True if there is a bomb near. A lock there would invite the player to come back, and could cover the bomb.</summary>
     private bool IsBombNear(HoleCover? cover) =>
-        (_game.IsBombNear(_configuration) || _game.IsBombNear(_configuration, cover?.Box.Center));
+        _game.IsBombNear(_configuration) || _game.IsBombNear(_configuration, cover?.Box.Center);
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
         payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";

@@ -68,8 +68,8 @@ public sealed class SuperBoosterInLevelController : GameView
         _charging.Active = state == SuperBoosterStateKind.AccumulatingState;
         Locked.SceneObject.Active = works && state is SuperBoosterStateKind.LockedState or SuperBoosterStateKind.FeatureNotActiveState;
         Locked.Show(state == SuperBoosterStateKind.LockedState ? _booster.Handler.GetUnlockLevel() : null);
-        if (_booster.GetAccumulationData() is { } wins)
-            activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
+        var wins = _booster.GetAccumulationData();
+        activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }
 
     public void DeActivateAll()
@@ -103,9 +103,11 @@ public sealed class SuperBoosterInLevelController : GameView
 
     private void Explain()
     {
-        if (_booster is not { Handler: var handler } || handler.IsActiveState())
+        var handler = _booster.Handler;
+        if (handler.IsActiveState())
             return;
-        var left = handler.GetAccumulationData() is var wins ? wins.MaxStreak - wins.Streak : 0;
+        var wins = handler.GetAccumulationData();
+        var left = wins.MaxStreak - wins.Streak;
         var words = handler.State switch
         {
             SuperBoosterStateKind.FeatureNotActiveState => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_coming_soon", "Coming Soon"),
