@@ -20,6 +20,9 @@ public sealed record HoleGameLevelItemState
     public bool DiffersFromLevelFile;
     public bool ActivatePhysicsOnAwake;
     public int ShrunkAmount;
+
+    /// <summary>What the booster's wave will make of <see cref="ShrunkAmount"/>. It is saved, since the player has paid before the wave arrives.</summary>
+    public int DueShrunkAmount;
     public bool IsInLevelReward, ShouldRandomizeAroundPlayer, IsDlbTreatment;
 
     /// <summary>The step with which a moving item continues.</summary>
