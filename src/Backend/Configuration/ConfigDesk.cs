@@ -84,7 +84,8 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     public JObject GameplayDefaults => Config()["gameplayDefaults"] as JObject ?? [];
 
     /// <summary>
-    /// Devices keep a configuration as long as its version stays. It changes each week, so that a game which stays open also asks again for the weekly events.
+    /// Devices keep a configuration as long as its version stays. It changes each week: then a game that is still open also asks again for the
+    /// weekly events.
     /// </summary>
     public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Document}{Week}")).AsSpan(..8));
 
