@@ -504,8 +504,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public void OneOfEachWeeklyEventAlwaysRuns()
     {
-        var (weekly, desk) = (_server.Get<WeeklyEvents>(), _server.Get<ConfigDesk>());
-        var version = desk.Version;
+        var weekly = _server.Get<WeeklyEvents>();
         for (var hour = 0; hour < 7 * 24; hour++)
         {
             _calendar.Passed = TimeSpan.FromHours(hour);
@@ -517,9 +516,6 @@ public sealed class EventTests : IAsyncLifetime
                 Assert.Equal(kind.Value.Select(Start).Order(), kind.Value.Select(Start));
             });
         }
-        // A game that is still open must ask again, since it knows the events of two weeks.
-        _calendar.Passed = TimeSpan.FromDays(7);
-        Assert.NotEqual(version, desk.Version);
 
         static long Start(JToken timed) => (long)timed["startDate"]!;
     }

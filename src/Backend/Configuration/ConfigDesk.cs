@@ -83,13 +83,8 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>Single values of the game, such as a booster's price. All of them are stored as text.</summary>
     public JObject GameplayDefaults => Config()["gameplayDefaults"] as JObject ?? [];
 
-    /// <summary>
-    /// Devices keep a configuration as long as its version stays. It changes each week: then a game that is still open also asks again for the
-    /// weekly events.
-    /// </summary>
-    public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Document}{Week}")).AsSpan(..8));
-
-    private long Week => clock.GetUtcNow().ToUnixTimeSeconds() / (7 * 24 * 60 * 60);
+    /// <summary>Devices keep a configuration as long as its version stays.</summary>
+    public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Document)).AsSpan(..8));
 
     /// <summary>The time of the last change of a value here, in milliseconds. 1 before the first change.</summary>
     public long ChangedAt => long.Parse(database.Text($"select value from settings where name = {LastChange}") ?? "1", CultureInfo.InvariantCulture);
