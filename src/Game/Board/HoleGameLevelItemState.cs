@@ -21,7 +21,7 @@ public sealed record HoleGameLevelItemState
     public bool ActivatePhysicsOnAwake;
     public int ShrunkAmount;
 
-    /// <summary>What a wave on its way will make of <see cref="ShrunkAmount"/>. It is saved, since the player has paid for the wave already.</summary>
+    /// <summary>What a wave on its way will make of <see cref="ShrunkAmount"/>. It is saved, since the player has already paid for it.</summary>
     public int DueShrunkAmount;
     public bool IsInLevelReward, ShouldRandomizeAroundPlayer, IsDlbTreatment;
 
