@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
