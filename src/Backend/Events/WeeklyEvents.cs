@@ -5,16 +5,16 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>
-/// Events that repeat every week, from content/configuration/weekly.json. Devices get them at their start, and an event that a player has joined
-/// doesn't change any more. Each one runs at its "times" in every week, with a date and an id of its own.
+/// Events that repeat every week, from content/configuration/weekly.json. Devices get them at their start and then once a day. An event that a
+/// player has joined doesn't change any more. Each one runs at its "times" in every week, with a date and an id of its own.
 /// </summary>
 internal sealed class WeeklyEvents(ConfigDesk configuration, TimeProvider clock)
 {
     private const int Week = 7;
 
     /// <summary>
-    /// Returns each kind of event as it runs now or comes next, and again a week later, since a game that stays open for days asks
-    /// only once. They are sorted by start, because devices take the first future one as the next. Events that the player is still
+    /// Returns each kind of event as it runs now or comes next, and again a week later, since a game may be without a connection for
+    /// days. They are sorted by start, because devices take the first future one as the next. Events that the player is still
     /// in come last, even if their time is over.
     /// </summary>
     /// <param name="begun">The id of the event that the player has begun, by kind.</param>

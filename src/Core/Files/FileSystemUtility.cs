@@ -97,8 +97,9 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
             await Alone(() => WriteOrOwe(target, content)).ConfigureAwait(false);
             return true;
         }
-        catch (IOException) when (isKnown)
+        catch (IOException error) when (isKnown || error is FileNotFoundException)
         {
+            // Not found: the file was deleted while the disk was storing it, and is deleted again after this.
             return false;
         }
         catch (Exception error)

@@ -23,7 +23,9 @@ namespace Modules.GameElementsAndFeature
         public string? Status { get; set; }
         public string EventId { get; set; } = "";
         public string EventType { get; set; } = "";
-        public string? EventSubType { get; set; }
+
+        /// <summary>Also read before the rest, from what the device keeps: it tells badges from popups.</summary>
+        [JsonProperty("eventSubType")] public string? EventSubType { get; set; }
         public LiveOpThemeData? Theme { get; set; }
         [JsonProperty("lockedConfig")] public LockedBadgeInfo LockedBadgeInfo { get; set; } = new();
     }

@@ -22,6 +22,7 @@ public sealed class PicnicLiveOp(
     private readonly Listeners _signals = new();
     private PicnicModel _model = null!;
     private EventIconData _icon = null!;
+    private bool _wantsToJoin;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
@@ -75,6 +76,7 @@ public sealed class PicnicLiveOp(
 
     private async Task JoinAsync()
     {
+        _wantsToJoin = true;
         var answer = offline.IsOffline ? null : await activation.ActivateLiveOps<PicnicData>(Id, parentId: null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } data })
         {
@@ -90,10 +92,11 @@ public sealed class PicnicLiveOp(
     /// <summary>Runs while the win is being saved, so that after a crash either both the win and the prize are kept, or neither.</summary>
     private void OnWin(int level, int nextLevel, LevelDifficulty difficulty)
     {
-        if (!_model.HasJoined)
+        // The first win may come before the backend's answer.
+        if (!_model.HasJoined && !_wantsToJoin)
             return;
         _model.CountWin();
-        if (_model.Wins < Data.Wins)
+        if (!_model.HasJoined || _model.Wins < Data.Wins)
             return;
         stage.Pay(
             PrizeId, Data.Prize, until: EndTime,

@@ -20,6 +20,9 @@ public sealed record HoleGameLevelItemState
     public bool DiffersFromLevelFile;
     public bool ActivatePhysicsOnAwake;
     public int ShrunkAmount;
+
+    /// <summary>What a wave on its way will make of <see cref="ShrunkAmount"/>. It is saved, since the player has already paid for it.</summary>
+    public int DueShrunkAmount;
     public bool IsInLevelReward, ShouldRandomizeAroundPlayer, IsDlbTreatment;
 
     /// <summary>The step with which a moving item continues.</summary>

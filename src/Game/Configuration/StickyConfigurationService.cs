@@ -139,5 +139,6 @@ public sealed class StickyConfigurationServiceInstaller : IInstaller
     {
         container.Bind<StickyConfigurationService>().AsInterfaces().Single();
         container.Bind<StickyGameConfigResolver>();
+        container.Bind<StickyGameConfigRefresh>().AsInterfaces().Single();
     }
 }

@@ -1,7 +1,9 @@
 using System.Diagnostics;
+using Modules.NelvoMaster.Scripts.Service;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.StickyConfiguration;
 
@@ -40,6 +42,26 @@ public sealed class StickyGameConfigResolver(IStickyConfigurationService service
             logger.Error(error.Message);
             return null;
         }
+    }
+}
+
+/// <summary>The backend's plan covers two weeks at most, so a game that stays open asks for it each day.</summary>
+public sealed class StickyGameConfigRefresh(StickyGameConfigResolver resolver, IPlayerProgress progress, ITimeProvider time) : GameService
+{
+    private long _lastAsked = time.ServerTimeInMilliseconds;
+
+    public override Task InitializeAsync()
+    {
+        Listen<ReturnToLobbySignal>(AskDaily);
+        return Task.CompletedTask;
+    }
+
+    private void AskDaily()
+    {
+        if (time.ServerTimeInMilliseconds - _lastAsked < TimeSpan.MillisecondsPerDay)
+            return;
+        _lastAsked = time.ServerTimeInMilliseconds;
+        resolver.Run(progress.GetProgress).Forget();
     }
 }
 

@@ -43,19 +43,23 @@ public sealed class FileSystemUtilityTests : IDisposable
         Task Save(string name, string content) => _files.SaveTextFileAsync(name, TargetDirectory.PersistentDataPath, content);
     }
 
-    /// <summary>The write ends while the file is being deleted.</summary>
+    /// <summary>The write ends while the file is being deleted, or the disk is still storing what is deleted. Neither is an error.</summary>
     [Fact]
     public void ADeletedFileDoesntComeBackAsItsCopy()
     {
         var path = Path.Combine(_folder, "won.txt");
+        FakeLogger.Lines.Clear();
         for (var round = 0; round < 300; round++)
         {
             var save = _files.SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "this level");
-            SpinWait.SpinUntil(() => save.IsCompleted || File.Exists(KeptFile.CopyOf(path) + ".tmp"));
-            _files.DeleteFile("won.txt", TargetDirectory.PersistentDataPath);
+            SpinWait.SpinUntil(() => save.IsCompleted || File.Exists((round % 2 == 0 ? KeptFile.CopyOf(path) : path) + ".tmp"));
+            do
+                _files.DeleteFile("won.txt", TargetDirectory.PersistentDataPath);
+            while (!save.IsCompleted);
             _host.Finish(Task.WhenAll(save, FileSystemUtility.Settle()));
             Assert.False(_files.FileExists("won.txt", TargetDirectory.PersistentDataPath));
         }
+        Assert.Empty(FakeLogger.Lines);
     }
 
     [Fact]

@@ -14,6 +14,11 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
         events.Until(() => events.Finger.Sees("Level 45"));
         // If the player only leaves the game, the badge is there again.
         events.Restart();
+        events.Until(() => events.Finger.Sees("Level 45"));
+        events.Game.End();
+        var connect = events.StartWithoutLine();
+        events.Until(() => events.Finger.Sees("Level 45"));
+        connect();
         events.Tap("Level 45");
         events.Until(() => events.Finger.Sees("Contests at level 45"));
         PlayerData.Progress = 44;

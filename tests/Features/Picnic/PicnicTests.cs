@@ -16,9 +16,16 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     [Fact]
     public void JoiningAndWinningThreeLevelsPaysOnce()
     {
-        using var events = Join();
-        var coins = PlayerData.Coin;
+        using var events = new EventGame();
+        events.Change("picnic", "begin");
+        events.Until(() => events.Finger.Sees("Join"));
+        events.CutLines();
+        events.Tap("Join");
+        events.Until(() => !events.Finger.Sees("Join"));
+        // The backend hasn't answered yet.
         WinLevel();
+        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("!"));
+        var coins = PlayerData.Coin;
         events.Restart();
         events.Tap(Icon);
         events.Until(() => events.Finger.Sees("1/3") && events.TryTap("OK"));
@@ -130,7 +137,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         return events;
     }
 
-    /// <summary>The popup closes at once, but wins count only after the backend's answer, which also removes the icon's mark.</summary>
+    /// <summary>The popup closes at once, but the player has joined only after the backend's answer, which also removes the icon's mark.</summary>
     private static void Join(EventGame events)
     {
         events.Change("picnic", "begin");

@@ -152,14 +152,15 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     [Fact]
-    public void AGameThatStaysOpenForDaysHasAStreakAllTheTime()
+    public void AGameThatStaysOpenForWeeksHasAStreakAllTheTime()
     {
         using var events = new EventGame();
-        for (var day = 0; day < 7; day++)
+        for (var day = 0; day < 21; day++)
         {
             events.LetPass(TimeSpan.FromDays(1));
             events.Game.Host.Run(2);
             Assert.True(events.Get<IWinStreakService>().IsActiveAfterOneLevel());
+            SignalBus.Get<ReturnToLobbySignal>().Invoke();
         }
     }
 

@@ -307,6 +307,8 @@ public sealed class ItemsViewTests : IDisposable
         _board.Host.Run(0.3f);
         var size = View(near).GetWorldBounds().Size.Y;
         _board.State.SizeIncreaseBoosterActive.Value = true;
+        // The level is saved before the wave arrives.
+        Assert.Equal((near.Index, 1), _board.Items.GetItemsRecoveryData().Select(static item => (item.Index, item.ShrunkAmount)).Single());
         _board.Host.Run(5);
         Assert.Equal((1, 0, 0), (near.ShrunkAmount, held.ShrunkAmount, far.ShrunkAmount));
         Assert.True(View(near).GetWorldBounds().Size.Y < size * 0.95f);

@@ -6,6 +6,7 @@ using Modules.Level.Scripts.Stats;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;
+using TimeProvider = Core.TimeProvider;
 using Utilies;
 
 namespace Modules.RewardMultiplier;
@@ -52,7 +53,19 @@ public sealed class RewardMultiplierService(
     }
 
     /// <summary>A clock that was turned back doesn't bring back what has passed.</summary>
-    private bool HasMultiplier(DateTime now) => data.Load() is var model && model.lastUsedDateTime <= now + UsualStepBack && now < model.endDateTime;
+    private bool HasMultiplier(DateTime now)
+    {
+        var model = data.Load();
+        var isAhead = model.lastUsedDateTime > now + UsualStepBack;
+        if (isAhead && TimeProvider.HasServerTime)
+        {
+            // It was won while the device's clock was ahead, and begins now that the server has said how late it is.
+            (model.lastUsedDateTime, model.endDateTime) = (now, now + (model.endDateTime - model.lastUsedDateTime));
+            data.Save(model);
+            return now < model.endDateTime;
+        }
+        return !isAhead && now < model.endDateTime;
+    }
 }
 
 public sealed class RewardDataSaveLoad : HolderSaveLoad<RewardMultiplierDataModel, RewardMultiplierData>;

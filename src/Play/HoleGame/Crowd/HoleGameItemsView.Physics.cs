@@ -207,8 +207,10 @@ public sealed partial class HoleGameItemsView
             var box = _readonlyTransformItemData[_spawnedItems[i]].Bounds;
             var way = Vector3.Clamp(hole, box.Min, box.Max) - hole;
             var distance = new Vector2(way.X, way.Z).Length();
-            if (distance <= _shrinkWaveDistance)
-                ShrinkLater(record.DataIndex, record.ShrunkAmount + 1, distance).Forget();
+            if (distance > _shrinkWaveDistance)
+                continue;
+            _levelState!.Items[record.DataIndex].DueShrunkAmount = record.ShrunkAmount + 1;
+            ShrinkLater(record.DataIndex, record.ShrunkAmount + 1, distance).Forget();
         }
     }
 

@@ -27,7 +27,8 @@ public sealed partial class HoleGameItemsView
 
     /// <summary>Most items are still where the level file has placed them.</summary>
     private bool IsElsewhere(HoleGameLevelItemState state, in VirtualItemData record) =>
-        state.IsInLevelReward || state.IsDynamicItem || state.DiffersFromLevelFile || _movementItem.Contains(record.VirtualIndex)
+        state.IsInLevelReward || state.IsDynamicItem || state.DiffersFromLevelFile || state.DueShrunkAmount > 0
+        || _movementItem.Contains(record.VirtualIndex)
         || record.UnFreezeOnAwake || record.WasPhysicsActivated || record.IsOnMovingPlatform || record.IsOnCarrier;
 
     private static HoleGameRecoveryLevelLayoutElement Describe(HoleGameLevelItemState state) => new()
@@ -38,7 +39,7 @@ public sealed partial class HoleGameItemsView
         Scale = state.SpawnScale,
         IsGrouped = state.IsGrouped,
         GroupId = state.GroupId,
-        ShrunkAmount = state.ShrunkAmount,
+        ShrunkAmount = Math.Max(state.ShrunkAmount, state.DueShrunkAmount),
         IsInLevelReward = state.IsInLevelReward,
         IsDlbTreatment = state.IsDlbTreatment,
         Hidden = state.Hidden,

@@ -107,6 +107,7 @@ public sealed partial class HoleGameRecoveryController(
     private bool HasGoneOn(HoleGameRecoverySnapshotData since, HoleGameLevelState state, HoleGameLevelView view) =>
         _hasSwallowed
         || BoostersSince(since).Any()
+        || state.SizeIncreaseBoosterActive.Value
         || since.HoleGameLayout?.PlayerRecoveryData is not { } hole
         || hole.PlayerLevel != state.PlayerLevel.Value
         || hole.PlayerXp != state.PlayerXp.Value
