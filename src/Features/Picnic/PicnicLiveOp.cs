@@ -80,6 +80,7 @@ public sealed class PicnicLiveOp(
         var answer = offline.IsOffline ? null : await activation.ActivateLiveOps<PicnicData>(Id, parentId: null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } data })
         {
+            _wantsToJoin = false;
             Logger.Error($"Can't join the picnic, id: {Id}, error: {answer?.Error ?? "offline"}", nameof(PicnicLiveOp));
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
             return;
