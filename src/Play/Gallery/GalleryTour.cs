@@ -1,12 +1,16 @@
 using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Economy;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common.Service;
@@ -51,6 +55,9 @@ public sealed class GalleryTour
         var services = ShownAlone.In(host);
         services.Bind<PlayerIconService>().AsInterfaces().Single();
         services.Bind<CollectedAccumulatedRewardsService>().AsInterfaces().Single();
+        services.Bind<PlayerProgress>().AsInterfaces().Single();
+        foreach (var installer in (IInstaller[])[new EconomyInstaller(), new SettingsInstaller(), new AreYouSureServiceInstaller()])
+            installer.InstallBindings(services);
     }
 
     private static SceneObject Scene(Sample sample)
