@@ -15,6 +15,7 @@ using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Gallery;
 
@@ -55,6 +56,7 @@ public sealed class GalleryTour
         var services = ShownAlone.In(host);
         services.Bind<PlayerIconService>().AsInterfaces().Single();
         services.Bind<CollectedAccumulatedRewardsService>().AsInterfaces().Single();
+        services.BindInstance<IOfflineService>(new Connected());
         services.Bind<PlayerProgress>().AsInterfaces().Single();
         foreach (var installer in (IInstaller[])[new EconomyInstaller(), new SettingsInstaller(), new AreYouSureServiceInstaller()])
             installer.InstallBindings(services);
@@ -97,6 +99,16 @@ public sealed class GalleryTour
         // Clears the page at once, since it might react to the same key.
         _host.World.Clear();
         _host.Restart();
+    }
+
+    private sealed class Connected : IOfflineService
+    {
+        public bool IsEnable => true;
+        public GameplayMode CurrentMode => GameplayMode.Online;
+        public bool IsOffline => false;
+        public bool IsOnline => true;
+        public bool OfflineModeIsReadyToUse => true;
+        public void OnLoginFailure() { }
     }
 
     /// <summary>Opens a view when it is in the scene, since it can't take its data before.</summary>
