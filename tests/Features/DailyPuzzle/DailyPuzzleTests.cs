@@ -328,12 +328,17 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     /// <summary>If the calendar offered it again, it would pay again.</summary>
-    [Fact]
-    public void ADayPlayedOfflineCountsAsWonBeforeAnybodyHearsOfIt()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADayPlayedOfflineCountsAsWonBeforeAnybodyHearsOfIt(bool isNoticed)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
-        events.GoOffline();
+        if (isNoticed)
+            events.GoOffline();
+        else
+            events.LoseLine();
         PlayToday(events);
         WinDay(events);
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
@@ -383,6 +388,18 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.DoesNotContain(
             events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values,
             static month => month.Data.State?.DynamicDataPerEvent is [Today]);
+    }
+
+    [Fact]
+    public void AWonDayStaysWonAtAStartWithoutAConnection()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        Win(events, Today);
+        events.Game.End();
+        events.StartWithoutLine();
+        events.Tap("Daily");
+        events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
     }
 
     [Fact]
