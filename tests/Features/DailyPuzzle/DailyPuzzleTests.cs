@@ -79,6 +79,19 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.False(IsLocked(events));
     }
 
+    [Fact]
+    public void APlayerWhoWasNeverOnlineReadsWhenThePuzzleUnlocks()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = LevelsBeforePuzzle);
+        game.OpenLobby();
+        game.Tap("Daily");
+        game.Until(() => game.Finger.Sees("Unlocks at level 33"));
+        // So long, the page waits for the months.
+        game.Host.Run(6);
+        game.Tap("OK");
+        Assert.False(game.Finger.Sees("Oops!"));
+    }
+
     private static bool IsLocked(EventGame events) => events.Game.Host.World.FindAll<TabView>()
         .Single(static tab => tab.SceneObject.GetAllInChildren<IKeyedWords>().Exists(static words => words.Key == "Daily"))
         .SceneObject.GetAllInChildren<Image>().Exists(static image => image.IsGrey);
