@@ -66,7 +66,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
     }
 
     [Inject]
-    public void Inject(ILogger logger, IPlayerUIPublicInfoService player, IWebSocketService line) => (_logger, _player, _line) = (logger, player, line);
+    public void Inject(ILogger logger, IPlayerUIPublicInfoService player, IWebSocketService line) =>
+        (_logger, _player, _line) = (logger, player, line);
 
     public void Initialize(string eventId, int grandPrizeToDisplay, int leaderboardSize, Action onClose)
     {
@@ -80,7 +81,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         SceneObject.Active = true;
         _introScenario.ExecuteSafe();
         ShowDots().Forget();
-        EndDots().Forget();
+        EndSearch().Forget();
     }
 
     public void UpdateCompetitors(string? currentHashUserId, LeaderboardStateData leaderboardState, TournamentRoundConfigData? roundConfigData)
@@ -135,7 +136,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         }
     }
 
-    private async Task EndDots()
+    private async Task EndSearch()
     {
         try
         {
