@@ -889,12 +889,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoJoinsAQuestWithoutAConnectionReadsWhyNobodyComes()
+    public void WhoFindsNobodyToClimbWithCanGoOn()
     {
         using var events = Begin("beanstalk", isNew: false);
         events.TapUntil(() => events.Finger.Sees(Climb), "QuestIcon");
         events.LoseLine();
-        events.TapUntil(() => events.Finger.Sees("No internet connection"), "Play");
+        events.TapUntil(() => events.Finger.Sees("Continue"), "Play");
         events.TapUntil(() => !events.Finger.Sees("Finding players"), "Continue");
     }
 

@@ -5,7 +5,6 @@ using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
-using RealtimeNotification.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -32,28 +31,24 @@ public sealed class CrocCompetitorsView : PopupViewBase
     private readonly PlayerFigure _selfParticipant = new(OwnSize) { IsOwn = true, Sign = YouTag(76).Top(-100) };
     private readonly PlayerFigure[] _othersParticipants =
         [.. AtTheFoot.Select(static (place, number) => new PlayerFigure(place.Size, standsStill: true, phase: 0.37f * number % 1))];
-    private readonly ScenarioBase _introScenario, _enrolledScenario, _slowScenario, _cutOffScenario;
+    private readonly ScenarioBase _introScenario, _enrolledScenario, _slowScenario;
     private Action? OnCloseAction;
     private string _eventId = "";
     private bool _loadingTimeoutExpired, _isFound;
     private ILogger? _logger;
     private IPlayerUIPublicInfoService? _player;
-    private IWebSocketService? _line;
 
     public CrocCompetitorsView()
     {
         const float cloud = 420;
-        SceneObject finding, found, cutOff, goOn, own = Standing(_selfParticipant, 0, OwnGround);
+        SceneObject finding, found, goOn, own = Standing(_selfParticipant, 0, OwnGround);
         SceneObject[] others =
             [.. _othersParticipants.Zip(AtTheFoot, static (other, place) => Standing(other.SceneObject, place.X, place.Ground).Off())];
         Screen(
             BeanstalkLand.Sky(), BeanstalkLand.Garden(above: HillUnderAll), BeanstalkLand.Stalk(cloud, HillUnderAll),
             new CrocStepEntryView(1, new(-262, -90), default, isTop: false), new CrocStepEntryView(2, new(262, 150), default, isTop: false),
             BeanstalkLand.CastleInTheClouds().At(0, -90), Group(0, 0, [.. others, own]).At(0, 0),
-            finding = Group(
-                1000, 150,
-                Ribbon("Finding players", 1000, EventLooks.Beanstalk), (_dots = Label("", Title, 160)).At(0, -130),
-                cutOff = Tag("NO_INTERNET_WARNING", 760, Orange, 62).Whole.At(0, -146).Off()).Top(44),
+            finding = Group(1000, 150, Ribbon("Finding players", 1000, EventLooks.Beanstalk), (_dots = Label("", Title, 160)).At(0, -130)).Top(44),
             found = Ribbon("These climb with you!", 1060, EventLooks.Beanstalk).Whole.Top(44).Off(),
             Group(0, 0, _grandPrizeView.At(0, 0), Twinkles(620, 200)).At(0, cloud + 46),
             Card(Dark, 420, 100, Icon("team", 78).Left(26), (_participantsText = Label("", Number.At(66), 290)).At(40, 0)).At(0, 866),
@@ -62,12 +57,10 @@ public sealed class CrocCompetitorsView : PopupViewBase
         _introScenario = [Show(finding), Hide(found), Pop(own)];
         _enrolledScenario = [Hide(finding), Pop(found), .. others.Select(static other => Pop(other, 0.12f)), Fade(goOn, 1, from: 0)];
         _slowScenario = [Fade(goOn, 1, from: 0)];
-        _cutOffScenario = [Pop(cutOff)];
     }
 
     [Inject]
-    public void Inject(ILogger logger, IPlayerUIPublicInfoService player, IWebSocketService line) =>
-        (_logger, _player, _line) = (logger, player, line);
+    public void Inject(ILogger logger, IPlayerUIPublicInfoService player) => (_logger, _player) = (logger, player);
 
     public void Initialize(string eventId, int grandPrizeToDisplay, int leaderboardSize, Action onClose)
     {
@@ -142,12 +135,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
         {
             await Wait.Seconds(_loadingTimeout, Token);
             _loadingTimeoutExpired = true;
-            if (_isFound)
-                return;
-            _slowScenario.ExecuteSafe();
-            await Wait.Until(() => _isFound || _line?.IsOpen == false, Token);
             if (!_isFound)
-                _cutOffScenario.ExecuteSafe();
+                _slowScenario.ExecuteSafe();
         }
         catch (OperationCanceledException)
         {
