@@ -108,8 +108,15 @@ public abstract partial class FeatureTests(params Assembly[] parts)
             using var host = new GameHost();
             host.Failed += error => errors.Add($"{nameOf(one)}: {error}");
             GalleryTour.Serve(host);
-            host.World.Add(make(one));
-            host.Run(0.2f);
+            try
+            {
+                host.World.Add(make(one));
+                host.Run(0.2f);
+            }
+            catch (Exception error)
+            {
+                errors.Add($"{nameOf(one)}: {error}");
+            }
         }
         Told("these fail", errors);
     }

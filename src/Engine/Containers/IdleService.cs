@@ -14,7 +14,7 @@ public class IdleService : DispatchProxy
 {
     private const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    private static readonly ConcurrentDictionary<ParameterInfo, bool> Nullable = new();
+    private static readonly ConcurrentDictionary<ParameterInfo, (bool Itself, bool Result)> Nullable = new();
 
     public static T Of<T>() where T : class => Create<T, IdleService>();
 
@@ -68,9 +68,15 @@ public class IdleService : DispatchProxy
         return EmptyFor(method.ReturnParameter, method.ReturnType);
     }
 
-    private static object? EmptyFor(ParameterInfo parameter, Type type) => IsNullable(parameter) ? null : Empty(type);
+    private static object? EmptyFor(ParameterInfo parameter, Type type)
+    {
+        var mayBeNull = Nullable.GetOrAdd(parameter, MayBeNull);
+        return mayBeNull.Itself ? null : Empty(type, mayBeNull.Result);
+    }
 
-    private static object? Empty(Type type)
+    /// <param name="type">The type of the answer.</param>
+    /// <param name="isResultNull">Whether a task results in null.</param>
+    private static object? Empty(Type type, bool isResultNull = false)
     {
         if (type == typeof(void))
             return null;
@@ -83,7 +89,7 @@ public class IdleService : DispatchProxy
         if (type.IsConstructedGenericType && type.GetGenericTypeDefinition() == typeof(Task<>))
         {
             var result = type.GetGenericArguments()[0];
-            return typeof(Task).GetMethod(nameof(Task.FromResult))!.MakeGenericMethod(result).Invoke(null, [Empty(result)]);
+            return typeof(Task).GetMethod(nameof(Task.FromResult))!.MakeGenericMethod(result).Invoke(null, [isResultNull ? null : Empty(result)]);
         }
         if (type.IsValueType)
             return Activator.CreateInstance(type);
@@ -109,8 +115,13 @@ public class IdleService : DispatchProxy
         return method.DeclaringType!.GetFields(All).Any(field => services.Contains(field.FieldType) && field.GetValue(component) != null);
     });
 
-    private static bool IsNullable(ParameterInfo parameter) => Nullable.GetOrAdd(parameter, static one =>
-        !IsOpen(one) && new NullabilityInfoContext().Create(one).ReadState == NullabilityState.Nullable);
+    private static (bool Itself, bool Result) MayBeNull(ParameterInfo parameter)
+    {
+        if (IsOpen(parameter))
+            return default;
+        var known = new NullabilityInfoContext().Create(parameter);
+        return (known.ReadState == NullabilityState.Nullable, known.GenericTypeArguments is [{ ReadState: NullabilityState.Nullable }]);
+    }
 
     /// <summary>The runtime takes any T of a generic interface for nullable.</summary>
     private static bool IsOpen(ParameterInfo parameter) =>

@@ -1,16 +1,21 @@
 using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Economy;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Gallery;
 
@@ -51,6 +56,10 @@ public sealed class GalleryTour
         var services = ShownAlone.In(host);
         services.Bind<PlayerIconService>().AsInterfaces().Single();
         services.Bind<CollectedAccumulatedRewardsService>().AsInterfaces().Single();
+        services.BindInstance<IOfflineService>(new Connected());
+        services.Bind<PlayerProgress>().AsInterfaces().Single();
+        foreach (var installer in (IInstaller[])[new EconomyInstaller(), new SettingsInstaller(), new AreYouSureServiceInstaller()])
+            installer.InstallBindings(services);
     }
 
     private static SceneObject Scene(Sample sample)
@@ -90,6 +99,16 @@ public sealed class GalleryTour
         // Clears the page at once, since it might react to the same key.
         _host.World.Clear();
         _host.Restart();
+    }
+
+    private sealed class Connected : IOfflineService
+    {
+        public bool IsEnable => true;
+        public GameplayMode CurrentMode => GameplayMode.Online;
+        public bool IsOffline => false;
+        public bool IsOnline => true;
+        public bool OfflineModeIsReadyToUse => true;
+        public void OnLoginFailure() { }
     }
 
     /// <summary>Opens a view when it is in the scene, since it can't take its data before.</summary>

@@ -58,7 +58,7 @@ public sealed class BoosterTests : RulesFixture
             new LevelBasedEconomyDataSaveLoad(), _around, _toggles, IdleService.Of<IPlayOnByVideo>(), IdleService.Of<IPlayOnUsage>());
         _manager = new BoosterManager(
             _inventory, _input, _boosters, _clock, _usage, prices, _around,
-            new AppCycleAnalyticsService(sender.Events, sender.BeginSession()));
+            IdleService.Serve(new AppCycleAnalyticsService(sender.Events, sender.BeginSession())));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
     }

@@ -6,6 +6,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.HoleGame;
@@ -16,7 +17,11 @@ public sealed class CornerTests : IDisposable
 
     private readonly GameHost _host = new();
 
-    public CornerTests() => GameParts.MakeKnown();
+    public CornerTests()
+    {
+        GameParts.MakeKnown();
+        ShownAlone.In(_host);
+    }
 
     public void Dispose() => _host.Dispose();
 

@@ -18,6 +18,7 @@ using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
@@ -67,6 +68,7 @@ public sealed class HoleTests : IDisposable
     public HoleTests()
     {
         GameParts.MakeKnown();
+        ShownAlone.In(_host);
         _show = new HoleShow(Picnic);
         _host.World.Add(new SceneObject("level").With(_show));
     }

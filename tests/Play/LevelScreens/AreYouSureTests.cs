@@ -1,3 +1,4 @@
+using Nelvora.Game.Screens.Samples;
 using System.Numerics;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
@@ -169,7 +170,7 @@ public sealed class AreYouSureTests
     public void AVideoCanBeWatchedInPlaceOfPaying(AreYouSureReason reason, string button)
     {
         using var screens = new ScreenHost();
-        screens.Game.World.Injector = static part => (part as RewardedAdsViewController)?.Inject(new Videos(), new FakeLogger());
+        ShownAlone.In(screens.Game, new Videos());
         var question = Question(reason);
         screens.Open<AreYouSurePopupViewController>(question);
         screens.Run(2);

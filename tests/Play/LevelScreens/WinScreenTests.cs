@@ -8,9 +8,11 @@ using Modules.NelvoMaster.Scripts.Service;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
+using Modules.RewardMultiplier;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -292,6 +294,7 @@ public sealed class WinScreenTests
     public void ABonusLevelBeginsOnce()
     {
         using var screens = new ScreenHost();
+        ServiceLocator.Add(IdleService.Of<IRewardMultiplierService>());
         var begun = 0;
         void Count(bool isInLevel) => begun++;
         SignalBus.Get<SendLevelWinStreakMetrics>().Subscribe(Count);

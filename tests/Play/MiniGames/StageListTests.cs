@@ -2,6 +2,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards.Flights;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -14,6 +15,7 @@ public sealed class StageListTests
     public void AClaimOfAStageThatIsGoneIsStillSeenAndReported()
     {
         using var host = new GameHost();
+        ShownAlone.In(host);
         var (list, signals, told) = (new MiniGameStageViewController(new CoinPurse()), new Listeners(), new List<string?>());
         host.World.Add(list.SceneObject);
         list.Initialize(new("dig", 0, 0, [], null, new BindableProperty<TimeSpan>(), 0, false, true, "test"), "dig_popup");
@@ -33,6 +35,7 @@ public sealed class StageListTests
     public void AListThatIsClosedWhileItShowsTheNextStageHoldsNothingUp(bool isWholePopupGone)
     {
         using var host = new GameHost();
+        ShownAlone.In(host);
         var (list, errors) = (new MiniGameStageViewController(new CoinPurse()), new List<Exception>());
         host.Failed += errors.Add;
         Canvas.Create("canvas").SceneObject.Add(list.SceneObject);

@@ -55,13 +55,14 @@ internal sealed class GrowingSetView : Component
             (_word = Tag("", 308, Pink, MathF.Max(54, height * 0.32f))).Whole.Left(words + 266, line + 4).Off())
             .With(this);
         _rewards.SceneObject.Add(new FittingWidth(210));
-        _rewards.SetRewards(set.Rewards, default);
         _progress.SetProgress(_collected, 0, set.CardsData.Count);
         ShowProgress();
     }
 
     /// <summary>The target of its cards.</summary>
     public SceneObject Goal { get; }
+
+    protected override void OnWake() => _rewards.SetRewards(_set.Rewards, default);
 
     /// <summary>Counts one arriving card, and completes when that has been shown.</summary>
     public async Task Take()

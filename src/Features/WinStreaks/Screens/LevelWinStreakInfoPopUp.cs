@@ -1,5 +1,6 @@
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Views;
+using Nelvora.Features.WinStreaks.Presents;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
@@ -16,13 +17,6 @@ namespace Nelvora.Features.WinStreaks.Screens;
 public sealed class LevelWinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "LevelWinStreakInfoPopUp";
-
-    private static readonly List<LevelWinStreakStep> Example =
-    [
-        new([PreBoosterKind.Lightning, PreBoosterKind.Hourglass]),
-        new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass]),
-        new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass, PreBoosterKind.XpExtra]),
-    ];
 
     private const float StepsPlace = 640, StepsWidth = 880, StepHeight = 400, Gap = 16,
         NamesPlace = StepHeight + Gap, NamesHeight = 146, NamesMargin = 16;
@@ -45,7 +39,12 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             .With(this);
 
     [Sample("luckyStart")]
-    public static SceneObject Explanation() => SampleOpening.Open(new LevelWinStreakInfoPopUp(), new ScreenArguments());
+    public static SceneObject Explanation()
+    {
+        GameHost.Current.Part<ShownAlone>().Services.Bind<LevelWinStreakService>().AsInterfaces().Single();
+        LevelWinStreakData.Instance.model.CurrentStep = 1;
+        return SampleOpening.Open(new LevelWinStreakInfoPopUp(), new ScreenArguments());
+    }
 
     [Inject]
     public void Inject(ILevelWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);

@@ -66,16 +66,15 @@ public sealed class CollectionScreen : Screen
     [Sample("collection")]
     public static SceneObject Sample()
     {
-        var page = new CollectionScreen();
-        page.contentBlockList.Initialize(
+        GameHost.Current.Part<ShownAlone>().Services.BindInstance<IContentBlockCollection>(new ExamplePacks(
         [
             Block("Coming soon", "gift", ContentBlockState.ComingSoon),
             Block("Candy Beach", "donut", ContentBlockState.Locked, from: 45, scenery: "candyBeach"),
             Block("Deep Winter", "penguin", ContentBlockState.Current, from: 30, won: 6, scenery: "deepWinter"),
             Block("Toy Town", "rocket", ContentBlockState.Claimable, from: 15, scenery: "toyTown"),
             Block("Sunny Garden", "apple", ContentBlockState.Unlocked),
-        ], index: 2, ScrollOffset);
-        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 0);
+        ]));
+        return SampleOpening.InLobby(SampleOpening.Open(new CollectionScreen(), new ScreenArguments()), place: 0);
 
         static ContentBlockViewData Block(string name, string picture, ContentBlockState state, int from = 0, int won = 0, string scenery = "") =>
             new()
@@ -98,5 +97,14 @@ public sealed class CollectionScreen : Screen
         fadeAnimationCloseDuration = 0.2f;
         if (_contentBlockService.GetCollectionRewardIndicatorStatus())
             SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
+    }
+
+    private sealed class ExamplePacks(List<ContentBlockViewData> packs) : IContentBlockCollection
+    {
+        public List<ContentBlockViewData> GetContentBlocksData() => packs;
+        public int GetNextIndex() => packs.FindIndex(static pack => pack.State == ContentBlockState.Current);
+        public void UpdatePack() { }
+        public int GetUnclaimedCollectionRewardsCount() => 0;
+        public bool GetCollectionRewardIndicatorStatus() => false;
     }
 }

@@ -53,8 +53,7 @@ public partial class HoleGameLevelManager
     /// <summary>Makes the level easier if this player needs that.</summary>
     private void EaseLevel(LevelEntranceDetails details)
     {
-        if (_levelProgressService.GetCurrentLevelProperty() is not { } level)
-            return;
+        var level = _levelProgressService.GetCurrentLevelProperty();
         _container.Create<ApplyDlbTreatmentCommand>().Execute();
         _container.Create<AdjustLevelCommand>(level).Execute();
         details.levelProperty = level;

@@ -1,5 +1,7 @@
+using Nelvora.Core;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens.Samples;
@@ -44,5 +46,15 @@ public sealed partial class FailScreen
     }
 
     [Sample("failScreen")]
-    public static SceneObject Sample() => SampleOpening.Open(new FailScreen(), new FailScreenArguments(Core.GameState.NORMALSEQUENCE));
+    public static SceneObject Sample()
+    {
+        GameHost.Current.Part<ShownAlone>().Services.BindInstance<IGameStateManager>(new InNormalLevel());
+        return SampleOpening.Open(new FailScreen(), new FailScreenArguments(GameState.NORMALSEQUENCE));
+    }
+
+    private sealed class InNormalLevel : IGameStateManager
+    {
+        public GameState GameState => GameState.NORMALSEQUENCE;
+        public string FailReason => "";
+    }
 }

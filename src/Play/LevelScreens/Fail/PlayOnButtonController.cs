@@ -16,9 +16,6 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 200;
 
-    /// <summary>Used in the gallery, which has no prices.</summary>
-    private const int ExampleCost = 40;
-
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
     private readonly string? _rewardedPlace;

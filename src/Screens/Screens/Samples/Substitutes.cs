@@ -6,11 +6,12 @@ namespace Nelvora.Game.Screens.Samples;
 /// <summary>For parts that are shown alone, without a backend.</summary>
 public sealed class DefaultConfig : IConfigDefaultsService
 {
-    private readonly Dictionary<string, bool> _cofigurations = new() { ["new_board_ui"] = true, ["optimized_engine_object_pool"] = true };
+    private readonly Dictionary<string, bool> _configurations =
+        new() { ["new_board_ui"] = true, ["new_menu"] = true, ["optimized_engine_object_pool"] = true };
 
     public bool IsInitialized => true;
     public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
-    public bool GetToggle(string key) => _cofigurations.GetValueOrDefault(key);
+    public bool GetToggle(string key) => _configurations.GetValueOrDefault(key);
     public bool GetToggleWithDefaultValueTrue(string key) => false;
     public T GetClientDefault<T>(string key, T defaultValue) => defaultValue;
 }

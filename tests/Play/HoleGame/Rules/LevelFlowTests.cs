@@ -19,6 +19,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards.ContentChests;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Tests.Screens;
 using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -41,10 +42,10 @@ public sealed class LevelFlowTests : RulesFixture
         ReflectionUtility.Register(typeof(PlayerData).Assembly);
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
-        IdleService.Around(
-            _board, Logger, _clock, settings, _coinsOnBoard, _winScreen, new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger),
-            new OneLevel(), new RegularLevels(), new NoLevelRecovery(), FakeLevel.Answering<IRewardMultiplierService>(static (_, _) => 1))
-            .Inject(_manager);
+        ShownAlone.In(
+            Host, _board, Logger, _clock, settings, _coinsOnBoard, _winScreen, new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger),
+            new OneLevel(), new RegularLevels(), new NoLevelRecovery(), FakeLevel.Answering<IRewardMultiplierService>(static (_, _) => 1),
+            FakeLevel.Answering<ILevelProgressService>(static (_, _) => new LevelProperty([], tryCount: 0, duration: 45, isDailyQuiz: false)));
         Host.World.Add(_manager.Whole);
         _manager.Initialize();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);
@@ -110,7 +111,7 @@ public sealed class LevelFlowTests : RulesFixture
     public void WithoutTheBackendsListALevelLastsAsLongAsTheGamesOwnSays()
     {
         _clock.KnowsLevels = false;
-        _manager.LevelRestart(new(GameState.NORMALSEQUENCE) { levelProperty = new([], tryCount: 0, duration: 45, isDailyQuiz: false) });
+        _manager.LevelRestart(new(GameState.NORMALSEQUENCE));
         Assert.Equal("start 7 for 45 s", _board.Calls[^1]);
     }
 

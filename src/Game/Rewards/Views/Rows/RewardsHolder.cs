@@ -3,16 +3,22 @@ using Data;
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>Makes the looks of rewards, each in a place, and keeps them until the next set.</summary>
-public sealed class RewardsHolder(
-    RewardsPoolController rewardsPool, EntityWrappers entityWrappers, ILogger logger, IGenericRewardAssetsService genericRewardAssetsService)
+public sealed class RewardsHolder(EntityWrappers entityWrappers)
 {
     private const string RewardsTag = "Rewards";
 
     private readonly List<RewardView> _rewardViews = [];
     private readonly List<EntityWrapperView> _entityViews = [];
+    private RewardsPoolController _rewardsPool = null!;
+    private ILogger _logger = null!;
+    private IGenericRewardAssetsService _genericRewardAssetsService = null!;
 
     /// <summary>Listed in the order in which they were made.</summary>
     public IReadOnlyList<RewardView> Views => _rewardViews;
+
+    /// <summary>Only an empty row can do without them.</summary>
+    public void Receive(RewardsPoolController rewardsPool, ILogger logger, IGenericRewardAssetsService genericRewardAssetsService) =>
+        (_rewardsPool, _logger, _genericRewardAssetsService) = (rewardsPool, logger, genericRewardAssetsService);
 
     public EntityWrapperView? CreateItemView(GiftData gift, bool showAmounts, bool isCollectable = false)
     {
@@ -26,7 +32,7 @@ public sealed class RewardsHolder(
 
     public EntityWrapperView? CreateCardItemView(GenericRewardCardData card)
     {
-        if (rewardsPool.GetRewardsContainer("card") is not { } view)
+        if (_rewardsPool.GetRewardsContainer("card") is not { } view)
             return null;
         var slot = Wrap(view);
         view.Initialize(card.Name);
@@ -35,7 +41,7 @@ public sealed class RewardsHolder(
 
     public EntityWrapperView? CreateChestView(LegacyChestRewardData chest, GenericRewardOptions options)
     {
-        if (rewardsPool.GetRewardChest(chest.ChestType) is not { } view)
+        if (_rewardsPool.GetRewardChest(chest.ChestType) is not { } view)
             return null;
         view.Initialize(chest, options with { ShowsAmount = false });
         return Wrap(view);
@@ -44,7 +50,7 @@ public sealed class RewardsHolder(
     /// <summary>Its look may come later.</summary>
     public EntityWrapperView CreateGenericRewardView(IGenericRewardData reward, GenericRewardOptions options)
     {
-        var view = rewardsPool.GetGenericRewardView();
+        var view = _rewardsPool.GetGenericRewardView();
         var slot = Wrap(view);
         view.Initialize(reward, options with { ScenarioKey = slot.SpecialScenarioKey }).Forget();
         return slot;
@@ -58,13 +64,13 @@ public sealed class RewardsHolder(
         var gift = RewardsUtil.CreateGiftDataFromGenericReward(reward);
         if (LookOf(gift, isCollectable) is not { } view)
         {
-            logger.Error($"Can't find item view {reward}", RewardsTag);
+            _logger.Error($"Can't find item view {reward}", RewardsTag);
             return null;
         }
         var amount = reward.Amount < 1 ? reward.Max : reward.Amount;
         if (amount == 0)
         {
-            logger.Error("Generic reward config amount, min and max can't equal to 0", RewardsTag);
+            _logger.Error("Generic reward config amount, min and max can't equal to 0", RewardsTag);
             return null;
         }
         var slot = Wrap(view);
@@ -100,9 +106,9 @@ public sealed class RewardsHolder(
     }
 
     private RewardItemView? LookOf(GiftData gift, bool isCollectable) =>
-        isCollectable ? rewardsPool.GetRewardCollectableItem(gift.GetGiftDataKey()) : rewardsPool.GetRewardItem(gift.GetGiftDataKey());
+        isCollectable ? _rewardsPool.GetRewardCollectableItem(gift.GetGiftDataKey()) : _rewardsPool.GetRewardItem(gift.GetGiftDataKey());
 
-    private bool HasOwnAsset(IGenericRewardData reward) => genericRewardAssetsService.GetAsset(reward.Name, "reward") != null;
+    private bool HasOwnAsset(IGenericRewardData reward) => _genericRewardAssetsService.GetAsset(reward.Name, "reward") != null;
 
     private EntityWrapperView Wrap(RewardView view)
     {

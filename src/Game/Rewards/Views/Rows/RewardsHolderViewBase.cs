@@ -1,5 +1,4 @@
 using Data;
-using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
@@ -7,20 +6,20 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>Shows a set of rewards.</summary>
 public abstract class RewardsHolderViewBase : Component
 {
-    private RewardsPoolController _rewardsPool = null!;
-    private IGenericRewardAssetsService _genericRewardAssetsService = null!;
-
     /// <summary>Raised when the picture of a gift was created.</summary>
     public virtual event Action<GiftData>? OnRewardCreated;
 
     protected ILogger Logger { get; private set; } = null!;
 
-    protected RewardsHolder RewardsHolder => field ??= new(_rewardsPool, EntityWrappers, Logger, _genericRewardAssetsService);
+    protected RewardsHolder RewardsHolder => field ??= new(EntityWrappers);
     protected EntityWrappers EntityWrappers => field ??= new(SceneObject, MakeEntity);
 
     [Inject]
-    public void Inject(RewardsPoolController rewardsPool, ILogger logger, IGenericRewardAssetsService genericRewardAssetsService) =>
-        (_rewardsPool, Logger, _genericRewardAssetsService) = (rewardsPool, logger, genericRewardAssetsService);
+    public void Inject(RewardsPoolController rewardsPool, ILogger logger, IGenericRewardAssetsService genericRewardAssetsService)
+    {
+        Logger = logger;
+        RewardsHolder.Receive(rewardsPool, logger, genericRewardAssetsService);
+    }
 
     public abstract void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData);
 
