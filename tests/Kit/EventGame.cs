@@ -210,14 +210,21 @@ public sealed class EventGame : IDisposable
 
     private bool TryReach(string text) => _game.TryTap(text) || (text == Hand && Finger.TryFollow(Hand));
 
+    /// <summary>Stops the backend. The game notices only after a while. The returned action brings the backend back.</summary>
+    public Action LoseLine()
+    {
+        _backend.Stop();
+        return _backend.ComeBack;
+    }
+
     /// <summary>Starts without the backend. The returned action brings it back.</summary>
     public Action StartWithoutLine()
     {
-        _backend.Stop();
+        var comeBack = LoseLine();
         _game.Start();
         TapUntil(static () => UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true, "Try again");
         Assert.True(Get<IOfflineService>().IsOffline);
-        return _backend.ComeBack;
+        return comeBack;
     }
 
     /// <summary>From the next start on, no event looks are on the device, and none can be downloaded.</summary>

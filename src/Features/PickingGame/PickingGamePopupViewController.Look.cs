@@ -13,6 +13,7 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -110,6 +111,16 @@ public sealed partial class PickingGamePopupViewController
         return new MiniGamePopupViewData(
             "sample", StageIndex: 2, CurrencyAmount: 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) },
             DaysKept: 28, ShouldShowTutorial: false, IsFtueSeen: true, ImpressionSource: "");
+    }
+
+    private void ShowDigger(PlayerUIInfoData player)
+    {
+        _digger.Show(player.IconID, player.SocialAvatarUrl, player.AvatarFrameIndex);
+        if (string.IsNullOrEmpty(player.SocialAvatarUrl))
+            return;
+        // An animal looks over the box. In a photo, the face is lower.
+        _digger.Top(BoxTop - 193, -430);
+        _digger.Transform.LocalScale = new Vector3(0.82f);
     }
 
     private void ShowStage()

@@ -18,14 +18,10 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     private PickingGameViewData _pickingGameViewData = null!;
     private ILogger _logger = null!;
     private int _stageIndex, _currencyAmount;
+    private IPlayerUIPublicInfoService? _players;
 
     [Inject]
-    public void Receive(ILogger logger, IPlayerUIPublicInfoService players)
-    {
-        _logger = logger;
-        var player = players.PlayerUIInfoData;
-        _digger.Show(player.IconID, player.SocialAvatarUrl, player.AvatarFrameIndex);
-    }
+    public void Receive(ILogger logger, IPlayerUIPublicInfoService players) => (_logger, _players) = (logger, players);
 
     public void Initialize(MiniGamePopupViewData data)
     {
@@ -56,6 +52,12 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     {
         SignalBus.Get<CloseTooltipSignal>().Invoke();
         base.Close();
+    }
+
+    protected override void OnWake()
+    {
+        if (_players?.PlayerUIInfoData is { } player)
+            ShowDigger(player);
     }
 
     protected override void OnDestroy()

@@ -30,7 +30,7 @@ public interface IRVPlacement
 /// <summary>Shows the offers while there is a video that pays for them, and plays it.</summary>
 public sealed class TriggerRvService(
     IConfigDefaultsService toggles, IRVPlacement[] placements, IAdsManager ads,
-    ITriggerRvCappingService capping, IReadOnlyPlayerProgress player)
+    ITriggerRvCappingService capping, IReadOnlyPlayerProgress player, IOfflineService offline)
     : GameService
 {
     private readonly Dictionary<RVPlacementType, (IRVPlacement View, PlacementData Offer)> _placements = [];
@@ -121,7 +121,7 @@ public sealed class TriggerRvService(
     }
 
     private bool CanShowPlacement(RVPlacementType type, PlacementData offer, double ecpm) =>
-        !capping.IsPlacementCapped(type) && ecpm >= offer.MinEcpm && player.Progress >= _settings.MinLevelOf(type);
+        !offline.IsOffline && !capping.IsPlacementCapped(type) && ecpm >= offer.MinEcpm && player.Progress >= _settings.MinLevelOf(type);
 
     private void HideAll()
     {

@@ -98,7 +98,9 @@ public sealed partial class ContentBlockService
             : Progress <= pack.fromLevel ? ContentBlockState.Locked
             : CollectionRewardsEnabled && known is not (null or nameof(ContentBlockState.Unlocked)) ? ContentBlockState.Claimable
             : ContentBlockState.Unlocked;
-        progress.UpdateBlockStatus(pack.name, $"{state}");
+        // Stored only once its prize is known, since the player is told then.
+        if (state != ContentBlockState.Claimable)
+            progress.UpdateBlockStatus(pack.name, $"{state}");
         return state;
     }
 

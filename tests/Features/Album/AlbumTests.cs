@@ -73,6 +73,18 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
+    /// <summary>They are opened as soon as the album is there, but the backend must draw their cards first.</summary>
+    [Fact]
+    public void WhoClosesTheGameBeforeHisFirstPacksOpenHasHisLessonAtTheNextStart()
+    {
+        using var events = new EventGame(level: 15);
+        events.Until(() => events.Finger.Sees("A gift!") || GoOn(events));
+        events.Game.Host.Run(2);
+        events.Restart();
+        GoThroughTheLessons(events);
+        Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
+    }
+
     /// <summary>The lobby's bar can come later than the lesson, which shows a picture while there is none.</summary>
     [Fact]
     public void TheFirstLessonLeadsToTheAlbumWithoutItsTab()

@@ -79,6 +79,19 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.False(IsLocked(events));
     }
 
+    [Fact]
+    public void APlayerWhoWasNeverOnlineReadsWhenThePuzzleUnlocks()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = LevelsBeforePuzzle);
+        game.OpenLobby();
+        game.Tap("Daily");
+        game.Until(() => game.Finger.Sees("Unlocks at level 33"));
+        // So long, the page waits for the months.
+        game.Host.Run(6);
+        game.Tap("OK");
+        Assert.False(game.Finger.Sees("Oops!"));
+    }
+
     private static bool IsLocked(EventGame events) => events.Game.Host.World.FindAll<TabView>()
         .Single(static tab => tab.SceneObject.GetAllInChildren<IKeyedWords>().Exists(static words => words.Key == "Daily"))
         .SceneObject.GetAllInChildren<Image>().Exists(static image => image.IsGrey);
@@ -328,12 +341,17 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     /// <summary>If the calendar offered it again, it would pay again.</summary>
-    [Fact]
-    public void ADayPlayedOfflineCountsAsWonBeforeAnybodyHearsOfIt()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADayPlayedOfflineCountsAsWonBeforeAnybodyHearsOfIt(bool isNoticed)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
-        events.GoOffline();
+        if (isNoticed)
+            events.GoOffline();
+        else
+            events.LoseLine();
         PlayToday(events);
         WinDay(events);
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
@@ -383,6 +401,18 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.DoesNotContain(
             events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values,
             static month => month.Data.State?.DynamicDataPerEvent is [Today]);
+    }
+
+    [Fact]
+    public void AWonDayStaysWonAtAStartWithoutAConnection()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        Win(events, Today);
+        events.Game.End();
+        events.StartWithoutLine();
+        events.Tap("Daily");
+        events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
     }
 
     [Fact]

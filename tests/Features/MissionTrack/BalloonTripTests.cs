@@ -152,6 +152,16 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.TapUntil(() => events.Finger.Sees("The trip is over. These prizes are yours:"), "Tap to go on", "hand");
     }
 
+    [Fact]
+    public void WithoutAConnectionTheDuckIsWhereItWas()
+    {
+        using var events = Begin();
+        Play(events, "WWW", points: 3, lives: 3);
+        events.Game.End();
+        events.StartWithoutLine();
+        events.Until(() => events.Get<IGenericProgressService>().GetData(_trip)?.State?.CurrentAmount == 3);
+    }
+
     /// <summary>Otherwise its prizes could be won again.</summary>
     [Fact]
     public void ATripThatEndedOnABrokenLineDoesNotComeBackWithTheNextStart()

@@ -12,6 +12,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
@@ -760,6 +761,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         });
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
+        // The offer names the number.
+        Assert.Contains($"{BlueHeartsSystemData.MaxBlueLifeCount}", LocalizationUtil.GetTranslation("One more puzzle ticket"));
         events.TapUntil(
             () => events.Finger.Sees("You filled the whole pass! The season ends in"),
             "Tap to collect", "Tap to go on", "Claim", "close");

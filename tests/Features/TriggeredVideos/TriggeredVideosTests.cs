@@ -3,10 +3,12 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Storage;
 using Nelvora.Features.TriggeredVideos;
 using Nelvora.Game.Ads;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.OfflineMode;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.TriggeredVideos;
@@ -73,6 +75,22 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         _game.Until(() => _game.Finger.Sees(Badge));
         TimeProvider.ResetToDefault();
         TimeProvider.Current.OnServerTimeUpdated(now);
+    }
+
+    [Fact]
+    public void WithoutAConnectionTheBadgeStaysAway()
+    {
+        Offer("""{"lobby": [{"eCpm": 0, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {}}""");
+        _game.Until(() => _game.Finger.Sees(Badge));
+        var root = NelvoApplication.RootContainer;
+        root.Resolve<Preferences>().Set("offline_mode_toggle", 1);
+        _game.Host.Run(0.1f);
+        ((OfflineService)root.Resolve<IOfflineService>()).ForceEnterOfflineMode();
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Badge));
+        SignalBus.Get<OnApplicationFocusSignal>().Invoke(true);
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Badge));
     }
 
     [Theory]

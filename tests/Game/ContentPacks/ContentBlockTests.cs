@@ -129,7 +129,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         if (isClosedRightAfterTheWin)
             blocks = Begin();
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(blocks));
-        Assert.Equal(!isClosedRightAfterTheWin, _data.GetNotificationStatus());
+        Assert.True(_data.GetNotificationStatus());
         Assert.Equal((1, 1), (blocks.GetNextIndex(), blocks.GetUnclaimedCollectionRewardsCount()));
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));
 
@@ -164,6 +164,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Begin();
         AdditionalGameConfig = prizes;
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));
+        Assert.True(_data.GetNotificationStatus());
     }
 
     /// <summary>The usual scenery replaces one that can't be downloaded.</summary>

@@ -40,7 +40,7 @@ public sealed class AlbumViewController(
     private CancellationToken _token;
     private string _eventId = "";
     private PopupViewBase? _setsPopup, _cardPopup;
-    private bool _isShowingSet, _isShowingCard;
+    private bool _isShowingSet, _isShowingCard, _lessonLacksCards;
 
     public int Priority => configDefaults.GetClientDefault(CardsLiveOpConst.CardsPostRewardsPriority, 0);
     public Task PostRewardTask => RunCompletionFlowTasksSequentially();
@@ -96,6 +96,16 @@ public sealed class AlbumViewController(
 
     // The first popups
 
+    /// <summary>At a start, the cards of packs that were never opened come later than the lesson, which needs them.</summary>
+    public void OnSilentClaimCompleted()
+    {
+        RunCompletionTasksInSequencer();
+        if (!_lessonLacksCards)
+            return;
+        _lessonLacksCards = false;
+        RunEventStartSequence();
+    }
+
     private void RunEventStartSequence()
     {
         var key = _liveOpData.EventKey;
@@ -120,8 +130,10 @@ public sealed class AlbumViewController(
         sequence.Cancelled += _ => isPutOff = true;
         sequence.Completed += _ =>
         {
-            if (!isPutOff)
-                _starts.End();
+            if (isPutOff)
+                return;
+            _starts.End();
+            _lessonLacksCards = _viewData.UniqueCollectedCardsAmount.Value == 0 && !tutorials.IsFtueShown(key);
         };
         sequence.AddAction(GetRelevantActivationPopupAction(key));
         if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.SeasonalPack) is { } packs)

@@ -82,7 +82,7 @@ public sealed class CardsLiveOp(
         // The album introduces itself before it opens them. Its own queue, in turn, is already empty: packs in there are opened without a popup.
         if (Data.Config.Packs is { } known && seasons.BringPacksTo(Id, Ttl, known.Keys) is { Count: > 0 } packs)
             PlayClaimRewardsAnimationFlowAction.Queue(sequencer, packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
-        _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
+        _signals.Listen<CardsSilentClaimCompletedSignal>(views.OnSilentClaimCompleted);
     }
 
     private async Task ActivateLiveOp()
@@ -139,8 +139,6 @@ public sealed class CardsLiveOp(
         if (trading.CardsTradingViewData.Enabled)
             trading.UpdateTimeToReset();
     }
-
-    private void OnSilentClaimCompleted() => views.RunCompletionTasksInSequencerAsync().Forget();
 
     // 3. The album is full. If there is time enough, the next round begins with a new one.
 

@@ -105,11 +105,13 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
     }
 
-    /// <summary>Without a month there is nothing to do here.</summary>
+    /// <summary>Without a month there is nothing to do here. A player who can't play yet misses nothing, and gets no message.</summary>
     private bool OpenError()
     {
         if (_puzzle?.ValidateDailyPuzzle() == true)
             return false;
+        if (_firstSteps?.IsDailyPuzzleUnlocked() != true)
+            return true;
         UIContainer.Instance?.screenManager?.OpenScreen(
             "GeneralErrorPopUp", new GenericErrorPopUpArguments(DailyUnlocked.GoHome, SomethingWentWrongPopUpType.DailyPuzzle));
         return true;

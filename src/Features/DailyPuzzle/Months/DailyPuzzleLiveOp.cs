@@ -28,6 +28,13 @@ public sealed class DailyPuzzleLiveOp(
 
     public Level? GetDayConfiguration(int day) => Data.Config?.GetDayConfiguration(day);
 
+    /// <summary>Keeps it on the device, too: a won day that is open again at a start without a connection would pay twice.</summary>
+    internal void TakeState(DailyPuzzleProgressStateData state)
+    {
+        Data.State = state;
+        KeepData();
+    }
+
     protected override bool ShouldWaitForAssetDownload() => false;
     protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler() => null;
 
@@ -83,11 +90,13 @@ public sealed class DailyPuzzleLiveOp(
         Data.Config = entered.Config;
         Data.Status = LiveOpConst.Active;
         progress.SetData(entered);
-        // Without a connection the month is there as well.
-        activation.UpdateCachedLiveOpDataAfterActivation(Id, DailyPuzzleStateService.EventType, Data);
+        KeepData();
         SignalBus.Get<DailyPuzzleActivatedSignal>().Invoke(Id);
         return true;
     }
+
+    /// <summary>Without a connection the month is there as well.</summary>
+    private void KeepData() => activation.UpdateCachedLiveOpDataAfterActivation(Id, DailyPuzzleStateService.EventType, Data);
 
     private bool VerifyData()
     {

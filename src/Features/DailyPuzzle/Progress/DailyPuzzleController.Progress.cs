@@ -72,7 +72,7 @@ public sealed partial class DailyPuzzleController
                 continue;
             Reward(month.Data, state);
             // The player may have turned the page since the win.
-            month.Data.State = state;
+            month.TakeState(state);
         }
         // A message that doesn't know this month takes nothing from it.
         if (data.Events.Find(month => month.State?.EventId == CurrentLiveOp.Id)?.State is not { } current)

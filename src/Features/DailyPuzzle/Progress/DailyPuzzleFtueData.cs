@@ -25,9 +25,14 @@ public sealed class DailyPuzzleFtueData
     public void MarkFtueAsShown() => Set(ref model.DailyPuzzleFTUEShown, true);
     public void AddStat(Dictionary<string, object> parameters) => parameters.Add("dailyPuzzleFTUEShown", model.DailyPuzzleFTUEShown);
 
+    /// <summary>Also takes the settings that ship with the game, for players who have never been online.</summary>
+    [Configured("dailyPuzzleSettings")]
+    public static void InitializeSettingConfig(DailyPuzzleSettings settings) =>
+        Set(ref Instance.model.DailyPuzzleUnlockLevel, settings.DailyQuestUnlockLevel);
+
     public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults)
     {
         if (config.DailyPuzzleSettings is { } settings)
-            Set(ref model.DailyPuzzleUnlockLevel, settings.DailyQuestUnlockLevel);
+            InitializeSettingConfig(settings);
     }
 }

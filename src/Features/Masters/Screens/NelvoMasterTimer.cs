@@ -21,18 +21,21 @@ public sealed class NelvoMasterTimer : Component
     }
 
     [Inject]
-    public void Inject(NelvoMasterController masters)
-    {
-        _masters = masters;
-        UpdateRunner.SecondsUpdate += Tick;
-        Tick();
-    }
+    public void Inject(NelvoMasterController masters) => _masters = masters;
 
     /// <summary>Used in the gallery, which has no masters' levels.</summary>
     internal void ShowSample(TimeSpan left)
     {
         timerText.SceneObject.Active = false;
         _timerUI.BindTimer(new() { Value = left });
+    }
+
+    protected override void OnStart()
+    {
+        if (_masters == null)
+            return;
+        UpdateRunner.SecondsUpdate += Tick;
+        Tick();
     }
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;

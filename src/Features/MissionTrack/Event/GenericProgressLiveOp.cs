@@ -104,6 +104,7 @@ public sealed class GenericProgressLiveOp(
         if (!await EligibleToStart())
             throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
         InitializeLiveOp();
+        _signals.Listen<GenericProgressDataUpdatedSignal>(KeepState);
         if (!await TryShowGenericProgressIcon())
         {
             Logger.Error($"Can't show icon for GPE event, id: {Id}, status : {Data.Status}", Tag);
@@ -176,10 +177,21 @@ public sealed class GenericProgressLiveOp(
         Data.Config = entered.Config;
         Data.Status = LiveOpConst.Active;
         UpdateProgress(entered);
-        activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? "", Data);
+        KeepData();
         SignalBus.Get<GenericProgressActivatedSignal>().Invoke(Id);
         return true;
     }
+
+    private void KeepState(GenericProgressStateData state)
+    {
+        if (state.EventId != Id)
+            return;
+        Data.State = state;
+        KeepData();
+    }
+
+    /// <summary>A start without a connection goes on from here.</summary>
+    private void KeepData() => activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? "", Data);
 
     private bool VerifyData()
     {

@@ -68,7 +68,7 @@ public sealed partial class GenericProgressPopupView
                 finishAllMissionsScenario =
                     [Sound(SoundFxType.Win), Meanwhile(Shift(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
                 showCollectAllScenario = [Hide(rule), Call(arrival.Pass), Pop(collect)],
-                showContinueScenario = [Pulse(goOn, 1.1f)],
+                showContinueScenario = [Hide(rule), Pulse(goOn, 1.1f)],
             }),
         };
     }

@@ -60,7 +60,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     public void Initialize(SaveThePiggyCooldownPopupData data)
     {
         _data = data;
-        _coinText.SetLocalization("PIGGY_SKIP_COINS", "Play now <sprite=0> {0}", data.CoinsAmount);
+        _coinText.SetLocalization("PIGGY_WAKE", "Wake up <sprite=0> {0}", data.CoinsAmount);
         _coinVisualizer.Activate();
         if (data.CooldownRemaining is { } remaining)
             _timer.BindTimer(remaining);

@@ -78,6 +78,9 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     [Sample("islandStore")]
     public static SceneObject OverTheIsland() => SampleIsland.Open(built: 4, new VanityIslandView(), new VanityIslandStoreView());
 
+    [Sample("islandStoreFinished")]
+    public static SceneObject WithNothingLeft() => SampleIsland.Open(built: 9, new VanityIslandView(), new VanityIslandStoreView());
+
     private int SectionsCompleted => _currentData.Sections.Count(static section => section.Completed.Value);
     private int ItemsCompleted => _currentData.Items.Count(static item => item.Completed.Value);
     private int ItemsAmount => _currentData.Items.Count();
@@ -155,7 +158,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             view.InitializeView(cards, (index > 0 && !_currentData.Sections[index - 1].Completed.Value) || opensStage, showsComplete).Forget();
             opensStage = showsComplete && section.Completed.Value;
         }
-        var rule = Label("Levels bring tokens. Use them before the island floats on!", SmallInk, 900, lines: 2);
+        var rule = Label(
+            AllItemsCompleted
+                ? "You have built it all! Look at it as often as you like until it floats on."
+                : "Levels bring tokens. Use them before the island floats on!",
+            SmallInk, 900, lines: 2);
         _storeSectionsParent.Add(Group(VanityIslandStoreSectionView.Width, RuleHeight, rule.Top(0)));
     }
 

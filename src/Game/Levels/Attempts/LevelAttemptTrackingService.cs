@@ -124,7 +124,7 @@ public sealed class LevelAttemptTrackingService(
             new JObject { [UnsentDays.Month] = dailyPuzzle?.GetCurrentEventId(), [UnsentDays.Day] = dayCompleted, ["turn"] = states.Turn };
         if (IsEnabled && offline.IsOffline)
             Hand("winAttempt", () => Describe(payload), unsentDays.Add);
-        End("winAttempt", payload);
+        End("winAttempt", payload, SendDay);
     }
 
     public void AttemptFailedOrCancelLevel(JObject? payload) => End("failAttempt", payload);
@@ -162,7 +162,7 @@ public sealed class LevelAttemptTrackingService(
             AttemptFailedOrCancelLevel(null);
     }
 
-    private void End(string action, JObject? payload)
+    private void End(string action, JObject? payload, Action<JObject>? sender = null)
     {
         if (!IsEnabled)
             return;
@@ -176,8 +176,15 @@ public sealed class LevelAttemptTrackingService(
             logger.Error("It is not possible to send a fail or win attempt before an openAttempt has been sent", Topic);
             return;
         }
-        if (Send(action, () => Describe(payload ?? [])))
+        if (Hand(action, () => Describe(payload ?? []), sender ?? SendReport))
             attemptProgressData = null;
+    }
+
+    /// <summary>The connection may be gone before the game notices, so the day is kept until the backend has it.</summary>
+    private void SendDay(JObject report)
+    {
+        unsentDays.Add(report);
+        SendUnsent();
     }
 
     private JObject Describe(JObject payload)

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Modules.Level.Scripts;
 
-/// <summary>Days of the calendar that were won without a connection. Only the backend keeps which ones are.</summary>
+/// <summary>Won days of the calendar that the backend hasn't confirmed yet. Only the backend keeps which days are won.</summary>
 public sealed class UnsentDays(Preferences preferences, IUserInfo user) : UnsentLetters(preferences, user, "UnsentDaysWon")
 {
     public const string Puzzle = "dailyPuzzleV2", Month = "id", Day = "completedDay";
