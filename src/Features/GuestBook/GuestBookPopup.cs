@@ -15,7 +15,7 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
     public const string Address = "GuestBookPopup";
 
     private readonly LocalizedText _signatures;
-    private GuestBookDataModel? _book;
+    private GuestBookDataModel _book = null!;
 
     [Template(Address)]
     public GuestBookPopup()
@@ -37,9 +37,8 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
     [Sample("guestBook")]
     public static GuestBookPopupData WellVisited() => new(Signatures: 12);
 
-    /// <summary>The gallery has no book.</summary>
     [Inject]
-    public void Inject(GuestBookDataModel? book = null) => _book = book;
+    public void Inject(GuestBookDataModel book) => _book = book;
 
     public void Initialize(GuestBookPopupData data) => _signatures.SetLocalization("GUEST_BOOK_SIGNATURES", "Signatures: {0}", data.Signatures);
 
@@ -53,7 +52,7 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
 
     private void Sign()
     {
-        _book?.Sign();
+        _book.Sign();
         Close();
     }
 }

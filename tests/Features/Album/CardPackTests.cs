@@ -122,8 +122,7 @@ public sealed class CardPackTests : IDisposable
             set.CardsData[id] = new() { Id = id, Rarity = stars, Amount = amount, IsExists = amount > 0 };
         }
         set.CollectedCards.Value = set.CardsData.Values.Count(static card => card.IsExists);
-        var popup = new CardPackPopup();
-        popup.Inject(albums);
+        var popup = IdleService.Serve(new CardPackPopup(), albums ?? new(IdleService.Of<ILogger>()));
         _host.Game.World.Add(popup.SceneObject);
         popup.ShowCards(pack, [set]);
         popup.ShowAsync().Forget();

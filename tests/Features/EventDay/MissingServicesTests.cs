@@ -9,8 +9,8 @@ public sealed class MissingServicesTests
     private const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
     /// <summary>
-    /// A class that can do without a service doesn't notice when its binding is forgotten. Only what a feature binds may be missing, since the game
-    /// also runs without that feature.
+    /// A class that can do without a service doesn't notice when its binding is forgotten. Only what another feature binds may be missing, since the
+    /// game also runs without that feature.
     /// </summary>
     [Fact]
     public void WhatTheGameAlwaysHasIsNeverOptional()
@@ -24,8 +24,8 @@ public sealed class MissingServicesTests
             .SelectMany(static part => part.GetTypes())
             .ToArray();
         var ofFeatures = types.Where(static type => type.Assembly.GetName().Name!.StartsWith("Nelvora.Features.", StringComparison.Ordinal))
-            .SelectMany(static type => type.GetInterfaces().Append(type))
-            .ToHashSet();
+            .SelectMany(static type => type.GetInterfaces().Append(type), static (type, service) => (service, type.Assembly))
+            .ToLookup(static one => one.service, static one => one.Assembly);
         var wanted = types
             .SelectMany(static type => type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All)))
             .Where(static method => method.IsConstructor || method.IsDefined(typeof(InjectAttribute)))
@@ -33,7 +33,9 @@ public sealed class MissingServicesTests
             .Where(static parameter => !parameter.ParameterType.IsValueType)
             .ToLookup(static parameter => parameter.HasDefaultValue);
         var optional = wanted[true].Where(parameter =>
-            parameter.DefaultValue == null && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType));
+            parameter.DefaultValue == null
+            && ofFeatures[parameter.ParameterType].All(feature => feature == parameter.Member.Module.Assembly)
+            && services.IsBound(parameter.ParameterType));
         AssertNone(optional, "The game always has these services, so they can be required");
         // The gallery shows views of the board without these. There, nobody would notice that the game has forgotten to bind one.
         var missing = wanted[false].Where(parameter =>

@@ -10,18 +10,18 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed class ContainerCardView : BaseContainerView
 {
     private readonly CardView cardView = new();
-    private CardsActiveEvent? _cardsActiveEvent;
+    private CardsActiveEvent _cardsActiveEvent = null!;
 
     [Template(RewardViewsRegistry.Containers + "card")]
     public ContainerCardView() => Group(Size, Size, cardView.Resize(Size).At(0, 0)).With(this);
 
     [Inject]
-    public void Inject(CardsActiveEvent? cardsActiveEvent = null) => _cardsActiveEvent = cardsActiveEvent;
+    public void Inject(CardsActiveEvent cardsActiveEvent) => _cardsActiveEvent = cardsActiveEvent;
 
     /// <param name="data">The card's id.</param>
     public override void Initialize(object? data)
     {
-        if (_cardsActiveEvent?.GetCardViewDataById(data as string) is ({ } card, var color))
+        if (_cardsActiveEvent.GetCardViewDataById(data as string) is ({ } card, var color))
             cardView.Initialize(card, color, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
     }
 

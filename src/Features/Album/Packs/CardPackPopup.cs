@@ -26,8 +26,8 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     /// <summary>Later, a pack is celebrated like the first one again.</summary>
     private const double SecondsToNextFeast = 60;
 
-    private CardsActiveEvent? _albums;
-    private CardsDataProviderFactory? _providers;
+    private CardsActiveEvent _albums = null!;
+    private CardsDataProviderFactory _providers = null!;
     private bool _hasLanded, _isTapped, _isTurning, _isQuick;
     private int _hurries;
 
@@ -37,20 +37,20 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     private bool IsInHurry => _hurries > 1;
 
     [Inject]
-    public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null)
+    public void Inject(CardsActiveEvent albums, CardsDataProviderFactory providers)
     {
         _albums = albums;
         _providers = providers;
-        var sinceLast = GameHost.Current.Clock.Now - albums?.LastPackCollected;
+        var sinceLast = GameHost.Current.Clock.Now - albums.LastPackCollected;
         _isTapped = sinceLast < SecondsToNextPack;
         _isQuick = sinceLast < SecondsToNextFeast;
     }
 
     public void Initialize(GenericRewardsData data)
     {
-        if (_albums?.ActiveEvent is not { } album)
+        if (_albums.ActiveEvent is not { } album)
             return;
-        if (_providers?.Create(album.EventId).TryGetPackConfigById(data.ChestName, out var pack) == true)
+        if (_providers.Create(album.EventId).TryGetPackConfigById(data.ChestName, out var pack))
             ShowPack(pack!);
         // Whoever missed the page before would think that a level has brought it.
         if (_albums.OpensNextPack)
@@ -88,9 +88,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     private void WaitForTap()
     {
         _hasLanded = true;
-        if (_albums is { OpensNextPack: true } albums)
+        if (_albums.OpensNextPack)
         {
-            albums.OpensNextPack = false;
+            _albums.OpensNextPack = false;
             _isTapped = true;
         }
         if (_isTapped)
@@ -158,7 +158,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private void NotifyAlbum()
     {
-        _albums?.LastPackCollected = GameHost.Current.Clock.Now;
+        _albums.LastPackCollected = GameHost.Current.Clock.Now;
         SignalBus.Get<CardsFlownToAlbumSignal>().Invoke();
     }
 }

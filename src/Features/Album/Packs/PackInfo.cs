@@ -27,8 +27,8 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
 
     private readonly LocalizedText _amountText;
     private readonly SceneObject _newCards, _stars;
-    private CardsDataProviderFactory? _providers;
-    private CardsActiveEvent? _albums;
+    private CardsDataProviderFactory _providers = null!;
+    private CardsActiveEvent _albums = null!;
     private IPopupService _popups = null!;
     private TooltipAnalyticData _tooltipAnalyticData;
 
@@ -47,12 +47,12 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
     }
 
     [Inject]
-    public void Inject(IPopupService popups, CardsDataProviderFactory? providers = null, CardsActiveEvent? albums = null) =>
+    public void Inject(IPopupService popups, CardsDataProviderFactory providers, CardsActiveEvent albums) =>
         (_providers, _albums, _popups) = (providers, albums, popups);
 
     protected override void InitializeTooltip(RewardInfoTooltipData<GenericRewardPackData> data)
     {
-        if (_albums?.IsActive != true || _providers?.Create(_albums.EventId).TryGetPackConfigById(data.Data.Name, out var pack) != true)
+        if (!_albums.IsActive || !_providers.Create(_albums.EventId).TryGetPackConfigById(data.Data.Name, out var pack))
         {
             Close();
             return;

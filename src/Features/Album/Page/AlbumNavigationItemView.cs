@@ -12,8 +12,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>The part of the album's button in the lobby's bar that shows new cards, and at which the first tutorial points.</summary>
 public sealed class AlbumNavigationItemView(TabView tab) : GameView
 {
-    private CardsActiveEvent? _albums;
-    private ICardsTutorialService? _lessons;
+    private CardsActiveEvent _albums = null!;
+    private ICardsTutorialService _lessons = null!;
     private TutorialObject? _mark;
     private Button? _button;
 
@@ -28,20 +28,20 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
     }
 
     [Inject]
-    public void Inject(CardsActiveEvent? albums = null, ICardsTutorialService? lessons = null) => (_albums, _lessons) = (albums, lessons);
+    public void Inject(CardsActiveEvent albums, ICardsTutorialService lessons) => (_albums, _lessons) = (albums, lessons);
 
     protected override void OnWake()
     {
-        Listen<CardsUpdateActiveEventSignal>((string _) => Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true));
+        Listen<CardsUpdateActiveEventSignal>((string _) => Show(_albums.ShouldShowAlbumBadgeOnAlbum()));
         Listen<AlbumBadgeIndicatorUpdateSignal>(Show);
         Listen<AlbumScreenOpenedSignal>((string _, string _) => Show(false));
         Listen<CardsEndEventActionCompletedSignal>(() => Show(false));
         Listen<ShowAlbumFtueSignal>((ShowAlbumFtuePayload _) => Mark());
         Listen<CardsTutorialStartedSignal>(Unmark);
         Listen<CardsFlownToAlbumSignal>(() => { PartMotion.Of(SceneObject).Scale(1, 0.4f).From(new Vector2(1.3f)).Ease(Ease.OutBack); });
-        Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true);
+        Show(_albums.ShouldShowAlbumBadgeOnAlbum());
         // The lesson may have been asked for before the bar was there.
-        if (_albums?.ActiveEvent is { } album && _lessons?.IsFtueShown(album.EventKey) == false)
+        if (_albums.ActiveEvent is { } album && !_lessons.IsFtueShown(album.EventKey))
             Mark();
     }
 

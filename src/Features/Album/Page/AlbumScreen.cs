@@ -30,8 +30,8 @@ public enum AlbumScreenState
 /// <summary>The lobby's page with the album that counts, or with what one may look forward to.</summary>
 public sealed partial class AlbumScreen : Screen
 {
-    private ICardsTutorialService? _tutorials;
-    private CardsActiveEvent? _albums;
+    private ICardsTutorialService _tutorials = null!;
+    private CardsActiveEvent _albums = null!;
     private IAssetManager _assetManager = null!;
     private IActionSequencerService _sequencer = null!;
     private IOfflineService _offline = null!;
@@ -52,7 +52,7 @@ public sealed partial class AlbumScreen : Screen
     [Inject]
     public void Construct(
         IAssetManager assetManager, IActionSequencerService sequencer, IOfflineService offline, ILogger logger,
-        ICardsTutorialService? tutorials = null, CardsActiveEvent? albums = null) =>
+        ICardsTutorialService tutorials, CardsActiveEvent albums) =>
         (_tutorials, _albums, _assetManager, _sequencer, _offline, _logger) = (tutorials, albums, assetManager, sequencer, offline, logger);
 
     public override string GetName() => "AlbumScreen";
@@ -72,7 +72,7 @@ public sealed partial class AlbumScreen : Screen
         _albumView?.InitializeCardsPool();
         UpdateAlbumScreen();
         _sequencer.ChangeSequenceKind(SequenceKind.Album);
-        SignalBus.Get<AlbumScreenOpenedSignal>().Invoke(_albums?.EventId ?? "", StateName);
+        SignalBus.Get<AlbumScreenOpenedSignal>().Invoke(_albums.EventId, StateName);
         if (_albumView != null)
             SignalBus.Get<AlbumViewActiveSignal>().Invoke(impressionSource);
     }
@@ -82,7 +82,7 @@ public sealed partial class AlbumScreen : Screen
         base.OnPageDeselected();
         _albumView?.ClearCardsPool();
         _sequencer.ChangeSequenceKind(SequenceKind.Lobby);
-        SignalBus.Get<AlbumScreenClosedSignal>().Invoke(_albums?.EventId ?? "");
+        SignalBus.Get<AlbumScreenClosedSignal>().Invoke(_albums.EventId);
     }
 
     protected override void OnDestroy()
@@ -104,13 +104,13 @@ public sealed partial class AlbumScreen : Screen
         if (IsDestroyed)
             return;
         _state = FindState();
-        var eventId = _albums?.EventId ?? "";
+        var eventId = _albums.EventId;
         if (_shownEventId != eventId)
         {
             Release();
             _shownEventId = eventId;
             if (_state == AlbumScreenState.Active)
-                ShowAlbum(_albums!.ActiveEvent!).Forget();
+                ShowAlbum(_albums.ActiveEvent!).Forget();
         }
         ScenarioOf(_state).ExecuteSafe();
         UIContainer.Instance?.menuManager.ShowLocked(GetName(), _state == AlbumScreenState.ActiveNotEligible);
@@ -118,10 +118,10 @@ public sealed partial class AlbumScreen : Screen
     }
 
     private AlbumScreenState FindState() =>
-        _albums?.IsActive == true ? AlbumScreenState.Active
+        _albums.IsActive ? AlbumScreenState.Active
         : AlbumConfigData.UnlockLevel is { } level && (PlayerData.Progress < level || _offline.IsOffline)
             ? AlbumScreenState.ActiveNotEligible
-        : _tutorials?.IsFeatureUnlockPopupShown(CardsLiveOpConst.CardsEventTypeEventSubType) == true ? AlbumScreenState.StayTuned
+        : _tutorials.IsFeatureUnlockPopupShown(CardsLiveOpConst.CardsEventTypeEventSubType) ? AlbumScreenState.StayTuned
         : AlbumScreenState.ComingSoon;
 
     /// <summary>Levels are counted from 1 for the player.</summary>

@@ -15,13 +15,13 @@ public sealed partial class AlbumScreenView : GameView
     private const int InitialAmount = 27, MaxPoolSize = 30;
 
     private AlbumViewData? _data;
-    private CardViewPool? _cardsPool;
+    private CardViewPool _cardsPool = null!;
 
     [Inject]
-    public void Inject(CardViewPool? cardsPool = null)
+    public void Inject(CardViewPool cardsPool)
     {
         _cardsPool = cardsPool;
-        cardsPool?.Initialize(InitialAmount, MaxPoolSize);
+        cardsPool.Initialize(InitialAmount, MaxPoolSize);
     }
 
     public void Initialize(AlbumViewData data)
@@ -37,8 +37,8 @@ public sealed partial class AlbumScreenView : GameView
         data.UniqueCollectedCardsAmount.ValueChanged += ShowProgress;
     }
 
-    public void InitializeCardsPool() => _cardsPool?.InitializePoolAsync().Forget();
-    public void ClearCardsPool() => _cardsPool?.ClearPool();
+    public void InitializeCardsPool() => _cardsPool.InitializePoolAsync().Forget();
+    public void ClearCardsPool() => _cardsPool.ClearPool();
 
     public void OnTradingGroupButtonClicked()
     {

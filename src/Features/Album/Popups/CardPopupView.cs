@@ -20,13 +20,13 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
     private readonly TradeCardParams _tradeCardParams = new();
     private CardViewData _data = null!;
     private CardsTradingViewData _trading = null!;
-    private CardViewPool? _cardsPool;
+    private CardViewPool _cardsPool = null!;
     private CardView? _cardView;
     private IOfflineService _offline = null!;
     private bool _isCoolingDown;
 
     [Inject]
-    public void Inject(IOfflineService offline, CardViewPool? cardsPool = null) => (_cardsPool, _offline) = (cardsPool, offline);
+    public void Inject(IOfflineService offline, CardViewPool cardsPool) => (_cardsPool, _offline) = (cardsPool, offline);
 
     public void Initialize(CardPopupViewData data)
     {
@@ -52,14 +52,14 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        _cardsPool?.Return(_cardView);
+        _cardsPool.Return(_cardView);
     }
 
     private static void OnClick() => SignalBus.Get<CardPopupCloseSignal>().Invoke();
 
     private void ShowCard(Color color)
     {
-        _cardView = _cardsPool?.Get(_cardItemContainer) ?? new CardView();
+        _cardView = _cardsPool.Get(_cardItemContainer);
         _cardItemContainer.Add(_cardView.Resize(CardSize).SceneObject);
         _cardView.Initialize(_data, color, showDuplicatesBadge: true, showMissingCardFrame: true, isClickable: true).Forget();
         _cardView.At(0, 0).Show();

@@ -26,7 +26,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     private readonly SceneObject _background, _cardsSection;
     private readonly List<CardView> _cards = [];
     private SetViewData? _data;
-    private CardViewPool? _pool;
+    private CardViewPool _pool = null!;
 
     public SetPopupView()
     {
@@ -62,7 +62,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     public int Position => _data?.Position ?? 0;
 
     [Inject]
-    public void Inject(CardViewPool? pool = null) => _pool = pool;
+    public void Inject(CardViewPool pool) => _pool = pool;
 
     public void SetData(SetViewData item)
     {
@@ -88,7 +88,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     {
         var cards = _data!.CardsInOrder;
         while (_cards.Count < cards.Count)
-            _cards.Add(_pool?.Get(_cardsSection) ?? NewCard());
+            _cards.Add(_pool.Get(_cardsSection));
         for (var i = 0; i < _cards.Count; i++)
         {
             _cards[i].SceneObject.Active = i < cards.Count;
@@ -104,15 +104,8 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     protected override void OnDestroy()
     {
         StopListening();
-        _cards.ForEach(card => _pool?.Return(card));
+        _cards.ForEach(card => _pool.Return(card));
         _cards.Clear();
-    }
-
-    private CardView NewCard()
-    {
-        var card = new CardView();
-        _cardsSection.Add(card.SceneObject);
-        return card;
     }
 
     private void OnTradeConfirmed(bool isSent)

@@ -24,7 +24,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
     private readonly FacebookProfileAvatarView _profileAvatarView = new(230);
     private readonly LocalizedText _playerName, _youAreAboutToText;
     private readonly SceneObject _cardContainer;
-    private CardViewPool? _cardViewPool;
+    private CardViewPool _cardViewPool = null!;
     private Func<bool, string, string, bool>? _onConfirm;
     private bool _confirmed;
 
@@ -57,7 +57,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
     }
 
     [Inject]
-    public void Inject(CardViewPool? cardViewPool = null) => _cardViewPool = cardViewPool;
+    public void Inject(CardViewPool cardViewPool) => _cardViewPool = cardViewPool;
 
     public void Initialize(TradeConfirmationPopupViewData data)
     {
@@ -66,7 +66,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
             "cards_confirmationpoup_explanation_text", "Send this card to {0}?", FriendNames.NameOf(data.FriendDataModel.Profile?.NickName));
         _profileAvatarView.ShowAvatar(data.FriendDataModel);
         data.FriendDataModel.ShowNameIn(_playerName);
-        var card = _cardViewPool?.Get(_cardContainer) ?? new CardView();
+        var card = _cardViewPool.Get(_cardContainer);
         _cardContainer.Add(card.SceneObject);
         card.At(0, 0).Show();
         card.Initialize(data.CardViewData, data.Color, showDuplicatesBadge: false, showMissingCardFrame: true, isClickable: false).Forget();

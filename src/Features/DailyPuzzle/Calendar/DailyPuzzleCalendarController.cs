@@ -19,7 +19,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
     private readonly DailyPuzzleProgressController _bar;
     private readonly SceneObject _checkMark;
     private readonly ScenarioBase _departure, _arrival;
-    private DailyPuzzleController? _puzzle;
+    private DailyPuzzleController _puzzle = null!;
     private IConfigDefaultsService _toggles = null!;
     private Movement? _flight;
 
@@ -42,7 +42,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
     }
 
     [Inject]
-    public void Construct(IConfigDefaultsService toggles, DailyPuzzleController? puzzle = null) => (_puzzle, _toggles) = (puzzle, toggles);
+    public void Construct(IConfigDefaultsService toggles, DailyPuzzleController puzzle) => (_puzzle, _toggles) = (puzzle, toggles);
 
     /// <param name="dateTime">Today, or the last day of another month.</param>
     /// <param name="isRealTimeCurrentMonth">Days that are still to come can't be played.</param>
@@ -68,7 +68,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
     {
         var (start, target) = (from.Transform.Position, _bar.FlyingTarget.Transform.Position);
         var isThere = false;
-        if (_puzzle?.IsMilestoneCompleted() == true)
+        if (_puzzle.IsMilestoneCompleted())
             _puzzle.HoldLobby();
         try
         {
@@ -86,7 +86,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
             if (isThere)
                 SignalBus.Get<UpdateDailyPuzzleProgressViewSignal>().Invoke();
             else
-                _puzzle?.ReleaseLobby();
+                _puzzle.ReleaseLobby();
         }
     }
 

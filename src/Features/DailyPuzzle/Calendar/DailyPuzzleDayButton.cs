@@ -10,7 +10,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
 {
     private readonly DayFace _face;
     private readonly DailyPuzzleCalendarController _calendar;
-    private DailyPuzzleController? _puzzle;
+    private DailyPuzzleController _puzzle = null!;
     private bool _isJustWon;
 
     public DailyPuzzleDayButton(DailyPuzzleCalendarController calendar)
@@ -25,11 +25,11 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
     public int Day { get => dayButtonData.Day; set => dayButtonData.Day = value; }
 
     [Inject]
-    public void Construct(DailyPuzzleController? puzzle = null)
+    public void Construct(DailyPuzzleController puzzle)
     {
         _puzzle = puzzle;
-        puzzle?.RegisterCalendarButton(this);
-        AtEnd(() => puzzle?.RemoveCalendarButton(this));
+        puzzle.RegisterCalendarButton(this);
+        AtEnd(() => puzzle.RemoveCalendarButton(this));
     }
 
     public void UpdateDayButtonData(DailyPuzzleDayButtonData data)
@@ -47,14 +47,14 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
             return;
         dayButtonData.DayState = completed ? DayState.Completed : DayState.NotCompleted;
         UpdateState();
-        if (dayButtonData.IsOpen && _puzzle?.CurrentSelectedDay == dayButtonData.dateTime)
+        if (dayButtonData.IsOpen && _puzzle.CurrentSelectedDay == dayButtonData.dateTime)
             _face.Select();
         CelebrateOnceKnown();
     }
 
     public void Select()
     {
-        _puzzle?.CurrentSelectedDay = dayButtonData.dateTime;
+        _puzzle.CurrentSelectedDay = dayButtonData.dateTime;
         _face.Select();
     }
 
@@ -86,7 +86,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
     /// <summary>The backend may answer only when the player is back.</summary>
     private void CelebrateOnceKnown()
     {
-        if (!_isJustWon || _puzzle?.CurrentLiveOp?.Data.State?.DynamicDataPerEvent is not [.., var last] || last != Day)
+        if (!_isJustWon || _puzzle.CurrentLiveOp?.Data.State?.DynamicDataPerEvent is not [.., var last] || last != Day)
             return;
         _isJustWon = false;
         _face.CelebrateWin();

@@ -10,7 +10,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
 {
     private readonly SceneObject dailyPuzzleContainer, vorlandaContainer;
     private readonly ScenarioBase _showScenario;
-    private DailyPuzzleController? _puzzle;
+    private DailyPuzzleController _puzzle = null!;
 
     public DailyPuzzleInfoPopUp()
     {
@@ -26,12 +26,12 @@ public sealed class DailyPuzzleInfoPopUp : GameView
     }
 
     [Inject]
-    public void Construct(DailyPuzzleController? puzzle = null) => _puzzle = puzzle;
+    public void Construct(DailyPuzzleController puzzle) => _puzzle = puzzle;
 
     public void Show()
     {
-        dailyPuzzleContainer.Active = _puzzle?.IsVorlandaAlgo != true;
-        vorlandaContainer.Active = _puzzle?.IsVorlandaAlgo == true;
+        dailyPuzzleContainer.Active = !_puzzle.IsVorlandaAlgo;
+        vorlandaContainer.Active = _puzzle.IsVorlandaAlgo;
         SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.Info));
         SignalBus.Get<DailyPuzzleInfoPopUpViewOpenedSignal>().Invoke();
         SceneObject.Active = true;

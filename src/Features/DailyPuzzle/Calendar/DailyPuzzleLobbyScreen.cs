@@ -24,10 +24,10 @@ public sealed class DailyPuzzleLobbyScreen : Screen
 
     private readonly DailyUnlocked dailyUnlocked = new();
     private readonly DailyPuzzleMonthModuleV2 monthModule;
-    private DailyPuzzleController? _puzzle;
+    private DailyPuzzleController _puzzle = null!;
     private bool _isSelected;
     private Task _entering = Task.CompletedTask;
-    private IDailyPuzzleFtueDataProvider? _firstSteps;
+    private IDailyPuzzleFtueDataProvider _firstSteps = null!;
     private DailyPuzzleTutorialFlowController _tutorial = null!;
 
     [Template(ScreenName)]
@@ -44,16 +44,18 @@ public sealed class DailyPuzzleLobbyScreen : Screen
 
     [Inject]
     public void Construct(
-        DailyPuzzleTutorialFlowController tutorial, DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null) =>
+        DailyPuzzleTutorialFlowController tutorial, DailyPuzzleController puzzle, IDailyPuzzleFtueDataProvider firstSteps) =>
         (_puzzle, _firstSteps, _tutorial) = (puzzle, firstSteps, tutorial);
 
     [Sample("dailyPuzzle")]
     public static SceneObject OnTheTwelfth()
     {
         var page = new DailyPuzzleLobbyScreen();
-        page.monthModule.Show(CalendarSample.July, new DateTime(2026, 7, 12));
         page.dailyUnlocked.SceneObject.Active = false;
-        return SampleOpening.InLobby(Screen(DaySky()).Add(page.SceneObject), place: 3);
+        return SampleOpening.InLobby(
+            Screen(DaySky()).Add(page.SceneObject)
+                .With(new WhenShown(() => page.monthModule.Show(CalendarSample.July, new DateTime(2026, 7, 12)))),
+            place: 3);
     }
 
     public override string GetName() => ScreenName;
@@ -62,7 +64,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     {
         base.Activate(screenArguments);
         dailyUnlocked.OpenDailyPuzzle(_firstSteps);
-        monthModule.SceneObject.Active = !dailyUnlocked.SceneObject.Active && _puzzle?.ValidateDailyPuzzle() == true;
+        monthModule.SceneObject.Active = !dailyUnlocked.SceneObject.Active && _puzzle.ValidateDailyPuzzle();
     }
 
     public override void OnPageSelected(string impressionSource)
@@ -85,16 +87,16 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     {
         // The lobby opens on this page only after a daily level.
         var isBackFromLevel = impressionSource == SwipeMenuManager.AsTheLobbyOpens;
-        for (var left = LongestWait; left > 0 && _puzzle?.DailyPuzzleLiveOps.Count == 0; left--)
+        for (var left = LongestWait; left > 0 && _puzzle.DailyPuzzleLiveOps.Count == 0; left--)
             await Wait.Seconds(1);
         if (!_isSelected || OpenError())
             return;
-        var isUnlocked = _firstSteps?.IsDailyPuzzleUnlocked() == true;
+        var isUnlocked = _firstSteps.IsDailyPuzzleUnlocked();
         monthModule.SceneObject.Active |= isUnlocked;
         // Also for reports of players who can't play it yet.
-        if (_puzzle!.CurrentLiveOp == null)
+        if (_puzzle.CurrentLiveOp == null)
             _puzzle.InitMonthModule();
-        if (isUnlocked && !_firstSteps!.HasFtueBeenShown)
+        if (isUnlocked && !_firstSteps.HasFtueBeenShown)
             _tutorial.StartTutorialStep(1);
         SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
         if (!isBackFromLevel)
@@ -108,9 +110,9 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     /// <summary>Without a month there is nothing to do here. A player who can't play yet misses nothing, and gets no message.</summary>
     private bool OpenError()
     {
-        if (_puzzle?.ValidateDailyPuzzle() == true)
+        if (_puzzle.ValidateDailyPuzzle())
             return false;
-        if (_firstSteps?.IsDailyPuzzleUnlocked() != true)
+        if (!_firstSteps.IsDailyPuzzleUnlocked())
             return true;
         UIContainer.Instance?.screenManager?.OpenScreen(
             "GeneralErrorPopUp", new GenericErrorPopUpArguments(DailyUnlocked.GoHome, SomethingWentWrongPopUpType.DailyPuzzle));

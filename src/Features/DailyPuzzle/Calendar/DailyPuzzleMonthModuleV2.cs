@@ -16,7 +16,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
     private readonly DailyPuzzleRewardsContainer _dailyPuzzleRewardsContainer = new();
     private readonly MonthScenery _scenery = new();
     private readonly SceneObject monthCompletedText, allDaysCompletesText, _nextButton, _previousButton, _buttons;
-    private DailyPuzzleController? _puzzle;
+    private DailyPuzzleController _puzzle = null!;
     private ITimeProvider _time = null!;
 
     public DailyPuzzleMonthModuleV2(DailyPuzzleInfoPopUp info)
@@ -49,11 +49,11 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
     public DailyPuzzleAdsHolder AdsHolder { get; } = new(DailyPuzzleAdsButton.ReasonState.ThroughButton);
 
     [Inject]
-    public void Construct(ITimeProvider time, DailyPuzzleController? puzzle = null) => (_puzzle, _time) = (puzzle, time);
+    public void Construct(ITimeProvider time, DailyPuzzleController puzzle) => (_puzzle, _time) = (puzzle, time);
 
     public void UpdateCalendarView(DateTime date, bool currentMonth, bool nextMonthAvailable, bool previousMonthAvailable)
     {
-        Show(date, currentMonth, _puzzle?.GetLiveOpData(date.Month), _time.ServerTimeDate);
+        Show(date, currentMonth, _puzzle.GetLiveOpData(date.Month), _time.ServerTimeDate);
         _nextButton.Active = nextMonthAvailable;
         _previousButton.Active = previousMonthAvailable;
     }
@@ -77,7 +77,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
         Show(today, isCurrentMonth: true, month, today);
     }
 
-    protected override void OnStart() => _puzzle?.RegisterMonthModule(this);
+    protected override void OnStart() => _puzzle.RegisterMonthModule(this);
 
     private static SceneObject Told(string text) => Card(Cream, 860, 170, Label(text, LargeInk, 780, lines: 2)).Top(1836).Off();
 
@@ -87,7 +87,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
             date = new DateTime(date.Year, date.Month, DateTime.DaysInMonth(date.Year, date.Month));
         _scenery.Show(date.Month);
         _dailyPuzzleRewardsContainer.UpdateMonth(month);
-        var progress = month?.State is { } known ? _puzzle?.WithUnsentDays(known) ?? known : null;
+        var progress = month?.State is { } known ? _puzzle.WithUnsentDays(known) : null;
         calenderController.InitializeData(date, isCurrentMonth, progress);
         CheckCompletionState(date, progress, now);
     }

@@ -20,7 +20,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
         [.. Enumerable.Range(0, MostMilestones).Select(static _ => new MilestoneProgressPoint())];
     private List<Mission> _missions = [];
     private DailyPuzzleVisualConfig _visuals = new();
-    private IDailyPuzzleFtueDataProvider? _firstSteps;
+    private IDailyPuzzleFtueDataProvider _firstSteps = null!;
     private ILogger _logger = null!;
     private int _currentProgress;
 
@@ -38,11 +38,11 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     public static float PlaceOf(int index, int count) => ((index + 1) / (float)count - 0.5f) * Width;
 
     [Inject]
-    public void Construct(ILogger logger, DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null)
+    public void Construct(ILogger logger, DailyPuzzleController puzzle, IDailyPuzzleFtueDataProvider firstSteps)
     {
         _firstSteps = firstSteps;
         _logger = logger;
-        puzzle?.RegisterProgressBarView(this);
+        puzzle.RegisterProgressBarView(this);
     }
 
     public void InitData(List<Mission>? milestones, DailyPuzzleProgressStateData data, DailyPuzzleVisualConfig config)
@@ -50,7 +50,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
         _missions = milestones ?? [];
         _visuals = config;
         // The days of an older version are counted before the player's eyes.
-        if (data.IsMigrated && _firstSteps?.HasFtueBeenShown == false)
+        if (data.IsMigrated && !_firstSteps.HasFtueBeenShown)
             data = data with { MissionIndex = 0, CurrentAmount = 0, DynamicDataPerEvent = [], Extension = null };
         foreach (var (i, milestone) in _milestones.Index())
         {

@@ -18,14 +18,14 @@ public sealed class DailyPuzzleRewardsContainer : GameView
 
     /// <summary>Counts the visits to the page. A changed number tells waiting code that the player has left meanwhile.</summary>
     private int _visit;
-    private IDailyPuzzleFtueDataProvider? _firstSteps;
+    private IDailyPuzzleFtueDataProvider _firstSteps = null!;
     private IConfigDefaultsService _toggles = null!;
     private DailyPuzzleLiveOpData? _month;
 
     public DailyPuzzleRewardsContainer() => Group(DailyPuzzleProgressController.Width, ChestSize).With(this);
 
     [Inject]
-    public void Construct(IConfigDefaultsService toggles, IDailyPuzzleFtueDataProvider? firstSteps = null) =>
+    public void Construct(IConfigDefaultsService toggles, IDailyPuzzleFtueDataProvider firstSteps) =>
         (_firstSteps, _toggles) = (firstSteps, toggles);
 
     public void UpdateMonth(DailyPuzzleLiveOpData? month)
@@ -98,7 +98,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
 
     private async Task ShowTooltipForMonth(int visit)
     {
-        if (_firstSteps is not { HasFtueBeenShown: true }
+        if (!_firstSteps.HasFtueBeenShown
             || !_firstSteps.IsDailyPuzzleUnlocked()
             || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] }])
             return;

@@ -48,11 +48,11 @@ public sealed class DailyUnlocked : Component
 
     public static void GoHome() => UIContainer.Instance?.menuManager.OpenPageSlowly(MenuManager.MainScreenIndex);
 
-    public void OpenDailyPuzzle(IDailyPuzzleFtueDataProvider? firstSteps)
+    public void OpenDailyPuzzle(IDailyPuzzleFtueDataProvider firstSteps)
     {
-        Cover(firstSteps?.IsDailyPuzzleUnlocked() != true);
+        Cover(!firstSteps.IsDailyPuzzleUnlocked());
         if (SceneObject.Active)
-            TryToOpen(firstSteps?.DailyPuzzleUnlockLevel ?? 0);
+            TryToOpen(firstSteps.DailyPuzzleUnlockLevel);
     }
 
     /// <summary>Follows the rule of the older calendar.</summary>

@@ -7,10 +7,10 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>The player's partners, one below the other, each with the rewards and the levels that bring them.</summary>
 public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<PartnerView>
 {
-    private InvitePartnerDataModel? _invitePartnerDataModel;
+    private InvitePartnerDataModel _seen = null!;
 
     [Inject]
-    public void Inject(InvitePartnerDataModel? invitePartnerDataModel = null) => _invitePartnerDataModel = invitePartnerDataModel;
+    public void Inject(InvitePartnerDataModel seen) => _seen = seen;
 
     protected override void SubscribeToSignals()
     {
@@ -40,10 +40,10 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     protected override void HandleEventCompleted(bool isEventCompleted)
     {
         base.HandleEventCompleted(isEventCompleted);
-        if (!isEventCompleted || _invitePartnerDataModel is not { IsEventCompletedSend: false } model)
+        if (!isEventCompleted || _seen.IsEventCompletedSend)
             return;
         SignalBus.Get<PromotionEventCompletedSignal>().Invoke(Data);
-        model.IsEventCompletedSend = true;
+        _seen.IsEventCompletedSend = true;
     }
 
     protected override void OnDestroy()
@@ -54,17 +54,15 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
 
     private void NoteSeen(string id, bool hasGone)
     {
-        if (_invitePartnerDataModel is not { } model)
-            return;
-        if (!model.IsPartnerSeen(id))
+        if (!_seen.IsPartnerSeen(id))
         {
             SignalBus.Get<PartnerAddedToPartnerListSignal>().Invoke(Data, id);
-            model.AddSeenPartnerId(id);
+            _seen.AddSeenPartnerId(id);
         }
-        if (hasGone && !model.IsRemovedPartnerSeen(id))
+        if (hasGone && !_seen.IsRemovedPartnerSeen(id))
         {
             SignalBus.Get<PartnerRemovedSignal>().Invoke(Data);
-            model.AddRemovedPartnerId(id);
+            _seen.AddRemovedPartnerId(id);
         }
     }
 

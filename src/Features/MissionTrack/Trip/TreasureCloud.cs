@@ -15,7 +15,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     private readonly float _aboveIt;
     private readonly ContainerRewardsHolderView _contents = new();
     private readonly RewardsHolderView _promise = new() { PictureSize = 74, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
-    private IGenericProgressAnalyticsService? _reports;
+    private IGenericProgressAnalyticsService _reports = null!;
 
     /// <param name="sight">The visible part of the way.</param>
     /// <param name="aboveIt">How far the way continues above the treasure.</param>
@@ -35,7 +35,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public RewardsHolderView Prizes { get; } = new() { PictureSize = 196, HasLargePictures = true, _hideInfoIcon = true };
 
     [Inject]
-    public void Inject(IGenericProgressAnalyticsService? reports = null) => _reports = reports;
+    public void Inject(IGenericProgressAnalyticsService reports) => _reports = reports;
 
     public static SceneObject ChestOf(float scale, bool isOpen) => Group(420 * scale, 300 * scale,
         Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale),
@@ -49,7 +49,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
             reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
         var analytics = new TooltipAnalyticData(GenericProgressConst.GPE, eventId, treasure.MissionIndex)
         {
-            ExtraAnalytics = _reports?.GetTooltipAnalyticData(eventId, treasure.MissionIndex),
+            ExtraAnalytics = _reports.GetTooltipAnalyticData(eventId, treasure.MissionIndex),
         };
         _contents.SetRewards(prizes, analytics);
         Prizes.SetRewards(new(prizes), analytics);

@@ -33,7 +33,7 @@ public abstract class SaveThePiggyTutorialStepView(string id) : PopupViewBase, I
 /// <summary>In the lobby, a piggy needs help.</summary>
 public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
 {
-    private ISaveThePiggyDataProvider? _dataProvider;
+    private ISaveThePiggyDataProvider _dataProvider = null!;
 
     [Template(SaveThePiggyTutorialFlowController.Step1)]
     public SaveThePiggyTutorialStep1View() : base(SaveThePiggyTutorialFlowController.Step1)
@@ -56,7 +56,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     }
 
     [Inject]
-    public void Inject(ISaveThePiggyDataProvider? dataProvider = null) => _dataProvider = dataProvider;
+    public void Inject(ISaveThePiggyDataProvider dataProvider) => _dataProvider = dataProvider;
 
     [Sample("piggyInvitation")]
     public static SaveThePiggyTutorialPopupData Invitation() => new();
@@ -64,8 +64,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     private void OnAccepted()
     {
         Complete();
-        if (_dataProvider != null)
-            SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_dataProvider.EventId, "Tutorial");
+        SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_dataProvider.EventId, "Tutorial");
     }
 
     private static SceneObject Bee(float x, float y, float phase, float size, bool isTurned = false)
@@ -105,7 +104,7 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
     private const float Round = 2.6f, DrawingShare = 0.75f;
 
     private readonly SceneObject _finger;
-    private ISaveThePiggyGameController? _game;
+    private ISaveThePiggyGameController _game = null!;
 
     [Template(SaveThePiggyTutorialFlowController.Step3)]
     public SaveThePiggyTutorialStep3View() : base(SaveThePiggyTutorialFlowController.Step3) =>
@@ -113,7 +112,7 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
             .With(this);
 
     [Inject]
-    public void Inject(ISaveThePiggyGameController? game = null) => _game = game;
+    public void Inject(ISaveThePiggyGameController game) => _game = game;
 
     public override void Initialize(SaveThePiggyTutorialPopupData data)
     {
@@ -125,12 +124,12 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
     public void OnExitButtonDown()
     {
         SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("x_clicked", "in_level");
-        _game?.CloseStage();
+        _game.CloseStage();
     }
 
     public void EachFrame()
     {
-        if (_game?.CurrentStageState?.StageData.HintLine?.Points is not { Count: > 1 } line)
+        if (_game.CurrentStageState?.StageData.HintLine?.Points is not { Count: > 1 } line)
             return;
         var share = MathF.Min((float)(GameHost.Current.Clock.Now % Round / Round) / DrawingShare, 1) * (line.Count - 1);
         var place = Math.Min((int)share, line.Count - 2);

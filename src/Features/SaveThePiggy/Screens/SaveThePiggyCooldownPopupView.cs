@@ -23,7 +23,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     private readonly TimerView _timer;
     private readonly SceneObject _video, _picture, _waiting;
     private SaveThePiggyCooldownPopupData? _data;
-    private ISaveThePiggyCooldownController? _cooldownController;
+    private ISaveThePiggyCooldownController _cooldownController = null!;
     private bool _isLoading;
 
     [Template(SaveThePiggyCooldownController.PopupAddress)]
@@ -47,10 +47,10 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     }
 
     [Inject]
-    public void Inject(ISaveThePiggyCooldownController? cooldownController = null)
+    public void Inject(ISaveThePiggyCooldownController cooldownController)
     {
         _cooldownController = cooldownController;
-        _timer.BindTimer(cooldownController?.CooldownRemaining);
+        _timer.BindTimer(cooldownController.CooldownRemaining);
     }
 
     [Sample("piggyRests")]
@@ -90,7 +90,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     private void OnCoinsClicked()
     {
         if (!_isLoading)
-            _cooldownController?.OpenStore();
+            _cooldownController.OpenStore();
     }
 
     private void OnCloseButtonClicked()

@@ -22,10 +22,10 @@ public sealed partial class SaveThePiggyGameScreen : PlayScreenBase
     public const string ScreenName = "SaveThePiggyGameScreen";
 
     private readonly Turn _pointing = new();
-    private ISaveThePiggyGameController? _gameController;
+    private ISaveThePiggyGameController _gameController = null!;
 
     [Inject]
-    public void Inject(ISaveThePiggyGameController? gameController = null) => _gameController = gameController;
+    public void Inject(ISaveThePiggyGameController gameController) => _gameController = gameController;
 
     public override string GetName() => ScreenName;
 
@@ -130,6 +130,6 @@ public sealed partial class SaveThePiggyGameScreen : PlayScreenBase
     private void OnCloseButtonClicked()
     {
         SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("x_clicked", "in_level");
-        _gameController?.CloseStage();
+        _gameController.CloseStage();
     }
 }

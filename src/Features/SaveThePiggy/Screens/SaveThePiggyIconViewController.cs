@@ -12,19 +12,19 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 {
     public const string Address = "STP_LobbyBadge";
 
-    private ISaveThePiggyNotificationController? _notifications;
+    private ISaveThePiggyNotificationController _notifications = null!;
 
     [Template(Address)]
     public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star") { }
 
     [Inject]
-    public void Inject(ISaveThePiggyNotificationController? notifications = null) => _notifications = notifications;
+    public void Inject(ISaveThePiggyNotificationController notifications) => _notifications = notifications;
 
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
         Listen<SaveThePiggyUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
-        _notifications?.OnViewInit();
+        _notifications.OnViewInit();
     }
 
     private void UpdateIndicators(SaveThePiggyUpdateIndicatorsPayload payload)

@@ -23,7 +23,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     private readonly SceneObject _card;
     private readonly ScenarioBase _lockShakeScenario, _progressLockedScenario, _claimScenario;
-    private ISaveThePiggyCooldownController? _cooldownController;
+    private ISaveThePiggyCooldownController _cooldownController = null!;
     private SaveThePiggyStageViewData? _viewData;
     private CooldownSkipScenarioType? _skip;
 
@@ -41,12 +41,12 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     /// <summary>How the player may end the pause before this stage; null without a pause.</summary>
     private CooldownSkipScenarioType? Skip =>
-        _viewData is { IsCurrentStage: true, IsProgressLocked: false } && _cooldownController is { IsActive: true } cooldown
-            ? cooldown.GetSkipScenarioType()
+        _viewData is { IsCurrentStage: true, IsProgressLocked: false } && _cooldownController.IsActive
+            ? _cooldownController.GetSkipScenarioType()
             : null;
 
     [Inject]
-    public void Inject(ISaveThePiggyCooldownController? cooldownController = null) => _cooldownController = cooldownController;
+    public void Inject(ISaveThePiggyCooldownController cooldownController) => _cooldownController = cooldownController;
 
     public void SetData(SaveThePiggyStageViewData item)
     {
@@ -56,10 +56,8 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     protected override void OnWake()
     {
-        if (_cooldownController is not { } cooldown)
-            return;
-        cooldown.CooldownRemaining.OnValueChanged += OnCooldownChange;
-        AtEnd(() => cooldown.CooldownRemaining.OnValueChanged -= OnCooldownChange);
+        _cooldownController.CooldownRemaining.OnValueChanged += OnCooldownChange;
+        AtEnd(() => _cooldownController.CooldownRemaining.OnValueChanged -= OnCooldownChange);
     }
 
     private void Show()
@@ -159,19 +157,19 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     private void OnSkipCooldownClicked()
     {
-        _cooldownController!.SkipWithCoins();
+        _cooldownController.SkipWithCoins();
         ReportClick("skip_by_coins");
     }
 
     private void OnAdClicked()
     {
-        _cooldownController!.SkipWatchAdWithCancellationToken(Token);
+        _cooldownController.SkipWatchAdWithCancellationToken(Token);
         ReportClick("watch_ad");
     }
 
     private void OnCombinedSkipClicked()
     {
-        _cooldownController!.ShowCombinedPopup();
+        _cooldownController.ShowCombinedPopup();
         ReportClick("skip_cooldown");
     }
 

@@ -38,8 +38,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     private readonly CollectablesView _flight;
     private readonly LocalizedText _floatMessageText;
     private readonly ScenarioBase _openInfoPopupScenario, _closeInfoPopupScenario, _floatMessage;
-    private ISaveThePiggyCooldownController? _cooldownController;
-    private ISaveThePiggyTutorialController? _tutorialController;
+    private ISaveThePiggyCooldownController _cooldownController = null!;
+    private ISaveThePiggyTutorialController _tutorialController = null!;
     private List<SaveThePiggyStageViewData> _stages = [];
     private string _eventId = "", _impressionSource = "";
 
@@ -47,7 +47,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     public SaveThePiggyStagesPopupView()
     {
         SceneObject header, shelter, panel, info, rules;
-        _coinVisualizer = new(300, () => _cooldownController?.OpenStore());
+        _coinVisualizer = new(300, () => _cooldownController.OpenStore());
         _floatMessageText = Tag("", 820, Dark, 90);
         Screen(
             Touchable(AreaSky(IslandLook.GardenInTheEvening)),
@@ -75,7 +75,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     }
 
     [Inject]
-    public void Inject(ISaveThePiggyCooldownController? cooldownController = null, ISaveThePiggyTutorialController? tutorialController = null) =>
+    public void Inject(ISaveThePiggyCooldownController cooldownController, ISaveThePiggyTutorialController tutorialController) =>
         (_cooldownController, _tutorialController) = (cooldownController, tutorialController);
 
     [Sample("piggyStages")]
@@ -117,8 +117,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         _list.SetItems(_stages);
         // Together with the stage before it.
         _list.BeginAt(Math.Max(_stages.FindLastIndex(static stage => stage.IsCurrentStage || stage.IsCompleted) - 1, 0));
-        _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;
-        ShowCoins(_cooldownController is { IsActive: true } cooldown && cooldown.GetSkipScenarioType() == CooldownSkipScenarioType.CoinSkip);
+        _list.DragEnabled = !_tutorialController.ShouldDisableScrollForTutorial;
+        ShowCoins(_cooldownController.IsActive && _cooldownController.GetSkipScenarioType() == CooldownSkipScenarioType.CoinSkip);
         Listen<SaveThePiggyCooldownEndedSignal>(() => ShowCoins(false));
         Listen<SaveThePiggyOutOfCoinsSignal>((int _) => Close());
         Listen<SaveThePiggyPlayStageClickedSignal>((int _) => ClosePopup(), _eventId);

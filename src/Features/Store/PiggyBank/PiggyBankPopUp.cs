@@ -19,13 +19,13 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
 {
     private IIapService _products = null!;
     private IStoreGrants _grants = null!;
-    private NewStoreStatSender? _reporter;
+    private NewStoreStatSender _reporter = null!;
 
     private static PiggyBankDataModelConfig Config => PiggyBankData.Config;
     private RequestFrom Source => (lastScreenArguments as PiggyBankPopUpArguments)?.RequestFrom ?? RequestFrom.None;
 
     [Inject]
-    public void Construct(IIapService products, IStoreGrants grants, NewStoreStatSender? reporter = null) =>
+    public void Construct(IIapService products, IStoreGrants grants, NewStoreStatSender reporter) =>
         (_products, _grants, _reporter) = (products, grants, reporter);
 
     public override string GetName() => PiggyBankPopUpArguments.ScreenName;
@@ -38,7 +38,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
             new SetPiggyBankPopUpVisibilityConditionsCommand().Execute();
         Refresh();
         PiggyBankData.OnPiggyBankPopUpShown();
-        _reporter?.SendPiggyBankView(forced, PiggyBankData.IsPurchasable(), SourceName(Source));
+        _reporter.SendPiggyBankView(forced, PiggyBankData.IsPurchasable(), SourceName(Source));
     }
 
     public void Refresh() =>

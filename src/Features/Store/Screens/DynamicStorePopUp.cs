@@ -17,14 +17,14 @@ public sealed class DynamicStorePopUp : StoreScreen
 {
     public const string ScreenName = "DynamicStorePopUp";
 
-    private DynamicStoreLayoutService? _store;
-    private DynamicStorePurchaseService? _purchases;
+    private DynamicStoreLayoutService _store = null!;
+    private DynamicStorePurchaseService _purchases = null!;
 
     [Template(ScreenName)]
     public DynamicStorePopUp() { }
 
     [Inject]
-    public void ConstructStore(DynamicStoreLayoutService? store = null, DynamicStorePurchaseService? purchases = null) =>
+    public void ConstructStore(DynamicStoreLayoutService store, DynamicStorePurchaseService purchases) =>
         (_store, _purchases) = (store, purchases);
 
     /// <summary>Its packs arrive without restoring.</summary>
@@ -45,13 +45,13 @@ public sealed class DynamicStorePopUp : StoreScreen
     }
 
     protected override List<InAppBundleParam> FindOffers(bool isPreview) =>
-        _store?.GetBundleParams(isPreview, SeasonPass?.PackOnSale, WeeklyPass != null) ?? [];
+        _store.GetBundleParams(isPreview, SeasonPass?.PackOnSale, WeeklyPass != null);
 
     protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers)
     {
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (StoreData.PlayerActivityTrackRecord.inSale && rows.Count > 0)
-            rows.Insert(1, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0).SceneObject);
+            rows.Insert(1, new NewStoreSaleTimer(() => Sales.GetRemainingSaleDurationInSeconds()).SceneObject);
         return rows;
     }
 
@@ -59,7 +59,7 @@ public sealed class DynamicStorePopUp : StoreScreen
     {
         if (PassOf(offer) is { } pass)
             return pass;
-        var buy = () => _purchases?.InitiatePurchase(offer, Reason);
+        var buy = () => _purchases.InitiatePurchase(offer, Reason);
         return offer.InAppType == InAppType.SpecialOffer
             ? BundleViewer.Shelf([offer], _ => BundleViewer.Large(offer, () => buy()))
             : BundleViewer.Shelf([offer], _ => BundleViewer.Wide(offer, () => buy()));

@@ -12,26 +12,24 @@ public sealed class NewStorePopUp : StoreScreen
 {
     public const string ScreenName = "NewStorePopUp";
 
-    private IStoreLayoutService? _layout;
+    private IStoreLayoutService _layout = null!;
 
     [Template(ScreenName)]
     public NewStorePopUp() { }
 
     [Inject]
-    public void ConstructStore(IStoreLayoutService? layout = null) => _layout = layout;
+    public void ConstructStore(IStoreLayoutService layout) => _layout = layout;
 
     public override string GetName() => ScreenName;
 
     protected override List<InAppBundleParam> FindOffers(bool isPreview)
     {
-        if (_layout == null)
-            return [];
         _layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory, SeasonPass?.PackOnSale, WeeklyPass?.PackOnSale);
         return isPreview ? _layout.GetPreviewBundleParams() : _layout.GetAllBundleParams();
     }
 
     protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers) =>
-        Build(_layout?.Arrange(offers, StoreData.PlayerActivityTrackRecord.inSale) ?? []);
+        Build(_layout.Arrange(offers, StoreData.PlayerActivityTrackRecord.inSale));
 
     internal List<SceneObject> Build(List<StoreRow> rows) => [.. rows.Select(Build)];
 
@@ -41,7 +39,7 @@ public sealed class NewStorePopUp : StoreScreen
         NewStoreRowElementType.Medium => Sell(BundleViewer.Medium, row),
         NewStoreRowElementType.Small => Sell(BundleViewer.Small, row),
         NewStoreRowElementType.Timer =>
-            new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0).SceneObject,
+            new NewStoreSaleTimer(() => Sales.GetRemainingSaleDurationInSeconds()).SceneObject,
     };
 
     private SceneObject Sell(Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) =>

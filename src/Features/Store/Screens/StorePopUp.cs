@@ -20,17 +20,17 @@ public sealed class StorePopUp : StoreScreen
 {
     public const string ScreenName = "StorePopUp";
 
-    private IInAppModelConverterService? _converter;
+    private IInAppModelConverterService _converter = null!;
     private IAdsManager _ads = null!;
     private IOfflineService _offline = null!;
-    private NewStoreStatSender? _openings;
+    private NewStoreStatSender _openings = null!;
 
     [Template(ScreenName)]
     public StorePopUp() { }
 
     [Inject]
     public void ConstructStore(
-        IAdsManager ads, IOfflineService offline, IInAppModelConverterService? converter = null, NewStoreStatSender? openings = null) =>
+        IAdsManager ads, IOfflineService offline, IInAppModelConverterService converter, NewStoreStatSender openings) =>
         (_converter, _ads, _offline, _openings) = (converter, ads, offline, openings);
 
     /// <summary>Only the opening is reported.</summary>
@@ -49,8 +49,6 @@ public sealed class StorePopUp : StoreScreen
 
     protected override List<InAppBundleParam> FindOffers(bool isPreview)
     {
-        if (Products == null || _converter == null)
-            return [];
         var sold = StoreData.NewInAppModels.Keys.Select(Products.GetInAppModel).OfType<InAppModel>().ToDictionary(static product => product.id!);
         var (first, all) = StoreOrderGenerator.GetCurrentInAppModels(
             sold, StoreData.PlayerActivityTrackRecord.buyHistory, PlayerData.StarterBundlePurchased);
@@ -61,7 +59,7 @@ public sealed class StorePopUp : StoreScreen
     protected override void ReportOpening(List<InAppBundleParam> offers, bool isPreview)
     {
         if (isPreview && offers is [var first, ..])
-            _openings?.SendOnMarketOpenStat(Reason, first.ID);
+            _openings.SendOnMarketOpenStat(Reason, first.ID);
     }
 
     protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers)
@@ -72,7 +70,7 @@ public sealed class StorePopUp : StoreScreen
         if (StoreData.PlayerActivityTrackRecord.inSale)
             rows.Insert(
                 0,
-                new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true), ToClock).SceneObject);
+                new NewStoreSaleTimer(() => Sales.GetRemainingSaleDurationInSeconds(), () => Open(isPreview: true), ToClock).SceneObject);
         return rows;
     }
 

@@ -27,8 +27,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private List<SceneObject> _containerList = [];
     private Sequence? _entrance;
     private IStoreBanner[] _passes = [];
-    private NewStoreStatSender? _reporter;
-    private StoreDoor? _door;
+    private NewStoreStatSender _reporter = null!;
+    private StoreDoor _door = null!;
     private bool _isPreview;
     private bool _isOpen;
 
@@ -59,13 +59,13 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     /// <summary>Gets to know what the player sees and does here.</summary>
     protected virtual NewStoreStatSender? Reporter => _reporter;
-    protected IStoreSaleService? Sales { get; private set; }
+    protected IStoreSaleService Sales { get; private set; } = null!;
     protected IIapService Products { get; private set; } = null!;
     protected IStoreGrants Grants { get; private set; } = null!;
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
     /// <summary>What has led the player here, as reports call it.</summary>
-    protected string Trigger => _door?.LastTrigger ?? "";
+    protected string Trigger => _door.LastTrigger;
 
     /// <summary>If it can be bought now.</summary>
     protected IStoreBanner? SeasonPass => Array.Find(_passes, static pass => !pass.IsWeekly && pass.PackOnSale != null);
@@ -75,8 +75,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     [Inject]
     public void Construct(
-        IIapService products, IStoreGrants grants, NewStoreStatSender? reporter = null, IStoreSaleService? sales = null,
-        IStoreBanner[]? passes = null, StoreDoor? door = null)
+        IIapService products, IStoreGrants grants, NewStoreStatSender reporter, IStoreSaleService sales, StoreDoor door,
+        IStoreBanner[]? passes = null)
     {
         _reporter = reporter;
         Sales = sales;
@@ -96,7 +96,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     {
         base.Activate(screenArguments);
         _isOpen = true;
-        Sales?.CheckSaleFirstInitialized();
+        Sales.CheckSaleFirstInitialized();
         Open(isPreview: true);
     }
 
@@ -145,16 +145,16 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected virtual void ReportOpening(List<InAppBundleParam> offers, bool isPreview) => Reporter?.SendStoreImpressionStat(
         isPreview ? "Preview" : "Full", Reason,
         offers.FindAll(offer => offer.InAppType != InAppType.NelvoPass || WeeklyPass != null),
-        Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+        Sales.GetRemainingSaleDurationInSeconds());
 
     private List<InAppBundleParam> Fill(bool isPreview)
     {
         _isPreview = isPreview;
-        var isNewSale = Sales?.TryStartSale() == true;
+        var isNewSale = Sales.TryStartSale();
         var offers = FindOffers(isPreview);
         var rows = CreateLayout(offers);
         if (isNewSale)
-            Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), FindOffers(isPreview: false));
+            Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales.GenerateEventId(), FindOffers(isPreview: false));
         if (isPreview)
             rows.Add(MoreLink(OnMoreButtonDown));
         if (CanRestore(isPreview))

@@ -22,7 +22,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         _showPlayerStartRaceToIdleScenario, _showLeaderboardScenario, _hideAllScenario, _hideAllAnimatedScenario;
     private readonly List<ParticipantEntryView> _participants = [];
     private readonly List<SceneObject> _freePlaces = [];
-    private ITournamentPreLevelProvider? _tournamentPreLevelProvider;
+    private ITournamentPreLevelProvider _tournamentPreLevelProvider = null!;
     private IPlayerUIPublicInfoService _player = null!;
     private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private string _tournamentId = "";
@@ -59,7 +59,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         (_enrolled && _tournamentLeaderboardViewData.PreLevelLeaderboardToggle) || _tournamentLeaderboardViewData.ForceJoinToggle;
 
     [Inject]
-    public void Inject(IPlayerUIPublicInfoService player, ITournamentPreLevelProvider? tournaments = null) =>
+    public void Inject(IPlayerUIPublicInfoService player, ITournamentPreLevelProvider tournaments) =>
         (_player, _tournamentPreLevelProvider) = (player, tournaments);
 
     public override void Show(PreLevelProviderData tournament, ITournamentStanding standing)
@@ -123,7 +123,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     {
         if (!_tournamentLeaderboardViewData.ShouldUpdateLeaderboardWhileOpen)
             return;
-        if (_tournamentPreLevelProvider?.GetActiveEvents(TournamentLiveOpConst.Race)?.FirstOrDefault() is { } race)
+        if (_tournamentPreLevelProvider.GetActiveEvents(TournamentLiveOpConst.Race)?.FirstOrDefault() is { } race)
         {
             _hasNewParticipants = true;
             if (race.TournamentViewDataController.GetStanding(TournamentLiveOpConst.PreLevelStanding) is not TournamentLeaderboardViewData

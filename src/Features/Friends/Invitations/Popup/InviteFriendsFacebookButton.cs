@@ -24,8 +24,8 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     private ConfigurationService _configuration = null!;
     private IAuthService _auth = null!;
     private IFacebookSdk _facebook = null!;
-    private IFacebookShareStrategy? _messenger;
-    private NativeShareExtension? _share;
+    private IFacebookShareStrategy _messenger = null!;
+    private NativeShareExtension _share = null!;
     private ILocalizationService _words = null!;
 
     public InviteFriendsFacebookButton() => ServiceButton(ServiceLook.Facebook, "", OnClick, 700, 130, out _buttonText).SceneObject.With(this);
@@ -35,7 +35,7 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     [Inject]
     public void Receive(
         ILogger logger, ConfigurationService configuration, IAuthService auth, IFacebookSdk facebook, ILocalizationService words,
-        IFacebookShareStrategy? messenger = null, NativeShareExtension? share = null) =>
+        IFacebookShareStrategy messenger, NativeShareExtension share) =>
         (_logger, _configuration, _auth, _facebook, _messenger, _share, _words) = (logger, configuration, auth, facebook, messenger, share, words);
 
     public void InitializeUrl(string url)
@@ -83,11 +83,11 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     {
         SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(false);
         var title = _words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation);
-        var isThroughMessenger = _messenger?.IsMessengerAvailable() == true;
+        var isThroughMessenger = _messenger.IsMessengerAvailable();
         if (isThroughMessenger)
-            _messenger!.ShareWithMessenger(_sharingUrl, title);
+            _messenger.ShareWithMessenger(_sharingUrl, title);
         else
-            _share?.ShareWithNative(_sharingUrl, title);
+            _share.ShareWithNative(_sharingUrl, title);
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke(isThroughMessenger ? "facebook" : "native");
     }
 

@@ -9,13 +9,13 @@ public sealed class InviteFriendsJobScheduler(
     InviteFriendsMainPopupTutorialJob tutorialJob, SceneObject popupRaycastBlocker)
     : Component
 {
-    private InviteFriendsTutorialFlowService? _tutorial;
-    private InviteFriendsNewsKeeper? _news;
+    private InviteFriendsTutorialFlowService _tutorial = null!;
+    private InviteFriendsNewsKeeper _news = null!;
     private ILogger _logger = null!;
     private IInviteFriendsPopupJob? _firstJob;
 
     [Inject]
-    public void Receive(ILogger logger, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) =>
+    public void Receive(ILogger logger, InviteFriendsTutorialFlowService tutorial, InviteFriendsNewsKeeper news) =>
         (_logger, _tutorial, _news) = (logger, tutorial, news);
 
     /// <summary>The first thing that the player has seen, for reports.</summary>
@@ -31,7 +31,7 @@ public sealed class InviteFriendsJobScheduler(
             var jobs = GetInOrderJobs(data);
             _firstJob = jobs[0];
             SendOnPopupOpenedAnalytics(data, jobs);
-            _news?.SaveProgressState(data);
+            _news.SaveProgressState(data);
             foreach (var job in jobs)
                 await job.GetJob(data, Token);
         }
@@ -50,12 +50,12 @@ public sealed class InviteFriendsJobScheduler(
 
     private List<IInviteFriendsPopupJob> GetInOrderJobs(InviteFriendsMainPopupData data)
     {
-        var isFirstVisit = _tutorial?.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId) == true;
+        var isFirstVisit = _tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId);
         if (isFirstVisit && data.RequestFrom != RequestFrom.UserClick)
             return [tutorialJob];
         // A player who has found the popup without the tutorial doesn't need it any more.
         if (isFirstVisit)
-            _tutorial!.SaveTutorialAsShown();
+            _tutorial.SaveTutorialAsShown();
         var news = data.HasNewFriends ? (IInviteFriendsPopupJob)friendsJoinedJob : idleJob;
         return data.FbConnections.Count > 0 ? [facebookFriendJoinedJob, news] : [news];
     }

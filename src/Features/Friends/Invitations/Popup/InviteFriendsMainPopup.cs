@@ -10,28 +10,28 @@ namespace Modules.InviteFriends.View;
 public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataInitializable<InviteFriendsMainPopupData>
 {
     private InviteFriendsMainPopupData _popupData = new();
-    private IInviteFriendsService? _invitations;
+    private IInviteFriendsService _invitations = null!;
     private IOfflineService _offline = null!;
-    private InviteFriendsLiveOpTimeCounterProvider? _timeLeft;
-    private NativeShareExtension? _share;
+    private InviteFriendsLiveOpTimeCounterProvider _timeLeft = null!;
+    private NativeShareExtension _share = null!;
     private ILocalizationService _words = null!;
 
     [Inject]
     public void Inject(
-        IOfflineService offline, ILocalizationService words, IInviteFriendsService? invitations = null,
-        InviteFriendsLiveOpTimeCounterProvider? timeLeft = null, NativeShareExtension? share = null) =>
+        IOfflineService offline, ILocalizationService words, IInviteFriendsService invitations,
+        InviteFriendsLiveOpTimeCounterProvider timeLeft, NativeShareExtension share) =>
         (_invitations, _offline, _timeLeft, _share, _words) = (invitations, offline, timeLeft, share, words);
 
     public void Initialize(InviteFriendsMainPopupData data)
     {
         _popupData = data;
-        _extraRewardHolder.Active = _invitations?.IsFacebookToggleActive() != false;
+        _extraRewardHolder.Active = _invitations.IsFacebookToggleActive();
         _facebookRewardsHolderView.SetRewards(data.FacebookRewardsData, default);
         _facebookButton.InitializeUrl(data.SharingUrl);
         _stage.Prepare(data.HasNewFriends ? data.Missions[0] : data.Missions.LastOrDefault(), data.InviteeGoalLevel);
-        _timeLeft?.Initialize();
+        _timeLeft.Initialize();
         _timer.SceneObject.Active = data.EndDate != null;
-        _timer.BindTimer(_timeLeft?.TimeLeft);
+        _timer.BindTimer(_timeLeft.TimeLeft);
         _inviteFriendsJobScheduler.Run(data);
     }
 
@@ -49,7 +49,7 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
     }
 
     protected override void OnWake() => Listen<InviteFriendsFacebookButtonClickedSignal>(OnInviteFriendsFacebookButtonClicked);
-    protected override void OnDestroy() => _timeLeft?.Stop();
+    protected override void OnDestroy() => _timeLeft.Stop();
 
     private void OnInviteFriendsFacebookButtonClicked(bool isLoginButton) => ReportClick(isLoginButton ? "facebook_login" : "facebook_invite");
 
@@ -58,7 +58,7 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
         if (_offline.RefuseOffline())
             return;
         ReportClick("generic_invite");
-        _share?.ShareWithNative(
+        _share.ShareWithNative(
             _popupData.SharingUrl, _words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me.."));
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("native");
     }

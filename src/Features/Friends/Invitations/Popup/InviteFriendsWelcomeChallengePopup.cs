@@ -23,7 +23,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     private readonly ScenarioBase _hideWithoutClosingScenario;
     private readonly TaskCompletionSource _popupCloseTcs = new();
     private InviteFriendsWelcomeChallengeViewData _viewData = new(new([]), 0, CanClaimRewards: false, "");
-    private IInviteFriendsRewardClaimService? _claims;
+    private IInviteFriendsRewardClaimService _claims = null!;
     private TutorialsDataModel _tutorials = null!;
     private bool _isClosing;
 
@@ -57,7 +57,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     public static InviteFriendsWelcomeChallengeViewData Reached() => Promised() with { CanClaimRewards = true };
 
     [Inject]
-    public void Inject(TutorialsDataModel tutorialsDataModel, IInviteFriendsRewardClaimService? inviteFriendsRewardClaimService = null) =>
+    public void Inject(TutorialsDataModel tutorialsDataModel, IInviteFriendsRewardClaimService inviteFriendsRewardClaimService) =>
         (_claims, _tutorials) = (inviteFriendsRewardClaimService, tutorialsDataModel);
 
     public void Initialize(InviteFriendsWelcomeChallengeViewData data)
@@ -103,7 +103,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         try
         {
             await _hideWithoutClosingScenario.ExecuteCommandsSafe();
-            if (_viewData.CanClaimRewards && _claims != null)
+            if (_viewData.CanClaimRewards)
                 await _claims.ClaimRewardsQueuedForInviteeChallenge(_viewData.EventId, _viewData.Rewards);
             await CloseAsync();
         }
