@@ -65,7 +65,8 @@ public class IdleService : DispatchProxy
     {
         foreach (var parameter in method!.GetParameters().Where(static one => one is { IsOut: true, ParameterType.IsByRef: true }))
             arguments![parameter.Position] = EmptyFor(parameter, parameter.ParameterType.GetElementType()!);
-        return EmptyFor(method.ReturnParameter, method.ReturnType);
+        // Whoever asks for a setting names what it is usually.
+        return method.GetParameters() is [.., { Name: "defaultValue" }] ? arguments![^1] : EmptyFor(method.ReturnParameter, method.ReturnType);
     }
 
     private static object? EmptyFor(ParameterInfo parameter, Type type)
