@@ -22,12 +22,7 @@ public sealed class DailyRewardPopUp : PresentPopUp
     { }
 
     [Sample("giftOfTheDay")]
-    public static SceneObject Sample()
-    {
-        var popup = new DailyRewardPopUp();
-        popup.Show([new(50, 0, GiftType.Coin), new(1, 0, GiftType.Booster)]);
-        return SampleOpening.Open(popup, new ScreenArguments());
-    }
+    public static SceneObject Sample() => SampleOpening.Open(new DailyRewardPopUp(), new ScreenArguments());
 
     [Inject]
     public void Construct(DailyRewardService dailyRewardService) => _dailyRewardService = dailyRewardService;
