@@ -74,6 +74,14 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         Told("too small beside the others", faults);
     }
 
+    /// <summary>A world for single views, which get what they need to be shown.</summary>
+    public static GameHost NewHost()
+    {
+        var host = new GameHost();
+        GalleryTour.Serve(host);
+        return host;
+    }
+
     /// <summary>False for samples that can only be shown together with others.</summary>
     protected virtual bool OpensAlone(Sample sample) => true;
 
@@ -105,9 +113,8 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         var errors = new List<string>();
         foreach (var one in all)
         {
-            using var host = new GameHost();
+            using var host = NewHost();
             host.Failed += error => errors.Add($"{nameOf(one)}: {error}");
-            GalleryTour.Serve(host);
             try
             {
                 host.World.Add(make(one));

@@ -16,12 +16,12 @@ public sealed class AlbumInfoTests
         host.Run(0.5f);
         signals.Listen<AlbumInfoPopupImpressionSignal>((int page) => seen.Add($"{page}"));
         signals.Listen<AlbumInfoPopupClosedSignal>((int page) => seen.Add($"closed on {page}"));
-        foreach (var tapped in new[] { "info", "page 4", "page 3", "close" })
+        foreach (var tapped in new[] { "info", "page 3", "page 2", "close" })
         {
             host.Tap(tapped);
             host.Run(0.6f);
         }
         signals.End();
-        Assert.Equal(["0", "3", "2", "closed on 2"], seen);
+        Assert.Equal(["0", "2", "1", "closed on 1"], seen);
     }
 }

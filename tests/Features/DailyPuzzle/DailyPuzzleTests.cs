@@ -49,7 +49,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     [Fact]
     public void DaysOfAnOlderVersionAreTickedOnePrizeAfterTheOther()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var bar = new DailyPuzzleProgressController();
         host.World.Add(Pieces.Screen(bar));
         var state = new DailyPuzzleProgressStateData("month", 0, 0, null, false, null, IsMigrated: true);

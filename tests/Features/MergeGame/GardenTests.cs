@@ -36,7 +36,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void TenLevelsADayFulfilTheLastWishOnTheSixthOfSevenDays()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden();
         var (rates, wishes) = (player.Settings.CurrencyPerLevel[0], player.Garden.OrdersController);
         player.CurrencyAmount = player.Settings.InitialCurrency;
@@ -64,7 +64,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void NoAnimalDreamsOfWhatIsFoundInTheGarden()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = new SampleGarden().Garden;
         var found = garden.Engine.Board.Query.GetAllItemsEntities(static item => !item.IsLocked).ConvertAll(static item => item.itemId.Id);
         Assert.NotEmpty(found);
@@ -75,7 +75,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AWishThatNoSeedGrowsIntoLeadsToWhatHoldsIt()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = SampleGarden.Grown(150);
         var wish = garden.OrdersController.Next!.Item;
         Assert.True(garden.Engine.Board.ChainDataProvider.TryGetChainItemData(wish, out var chain));
@@ -149,7 +149,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AWishKeepsItsCardWhenTheEventIsSentAgain()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = new SampleGarden().Garden;
         var wishes = new MergeChainOrdersControllerView(garden);
         var order = garden.OrdersController.Orders[2];
@@ -177,7 +177,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void OnlyItemsWithContentsAreReportedAsSpawners()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var (player, told, signals) = (new SampleGarden { CurrencyAmount = 40 }, new List<MiniGameBoardReport>(), new Listeners());
         var reports = new MergeGameAnalyticsController(
             new() { EventId = "garden" }, player.Garden, new(), energy: null!, new MiniGameMetricsService(new OutsideServices()),
@@ -417,7 +417,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData("bell", true)]
     public void AnItemWhosePictureHasChangedShowsTheNewOne_AndMerges(string id, bool becomesMore)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var state = new MergeChainGameStateData();
         var before = new SampleGarden(state).Garden.Engine;
         SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(id, CellType.Free, new(6, 3));
@@ -437,7 +437,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AGardenWhoseLastWishPaysNothingCloses()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden();
         var (orders, closed, signals) = (player.Garden.OrdersController, new List<MiniGamePopupClosedPayload>(), new Listeners());
         orders.Update([orders.Orders[0]]);
@@ -454,7 +454,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AnEarlierWishThatComesTrueAfterTheLastBringsNoSecondGrandPrize()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         Show(host, new SampleGarden());
         foreach (var (row, item) in ((int, string)[])[(6, "gardenPavilion"), (5, "gardenHouse")])
         {
@@ -471,7 +471,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AfterTheLastWishTheGardenAsksForNothingMore()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 8 } });
         Show(host, player);
         for (var column = 3; column <= 4; column++)
@@ -548,7 +548,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void APlantIsThrownAwayWithOneTap()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = SampleGarden.Grown(-1);
         var plant = garden.FindPair()!.Value.Item;
         var info = new ItemSelectionInfoController(garden, 900, static _ => { });
@@ -564,7 +564,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(8, 2)]
     public void WithoutEnergyTheBoostEnds_UnlessAnOfferGivesMore(int bought, int boost)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 2, UnlockedMultiplier = 2 } }) { CurrencyAmount = 1 };
         Show(host, player);
         var offers = new Listeners();
@@ -585,7 +585,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(3, "Not enough water for that boost! Now it’s x2.")]
     public void ATapThatCostsTooMuchIsExplained(int energy, string told)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player =
             new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 4, UnlockedMultiplier = 4 } }) { CurrencyAmount = energy };
         Show(host, player);
@@ -600,7 +600,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void ATapIsReportedWithWhatItHasChanged()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 2 } }) { CurrencyAmount = 5 };
         Show(host, player);
         var (told, signals) = (new List<(string?, int, int)>(), new Listeners());
@@ -618,7 +618,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void APrizeThatWasTakenIsShownAsItWas()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var state = new MergeChainGameStateData();
         var player = new SampleGarden(state) { CurrencyAmount = 50 };
         player.Play();
@@ -659,7 +659,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData("powerBoost", "PowerBoostConfig is null")]
     public void AGardenThatLacksAPartIsRefusedByItsName(string part, string missing)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = JObject.Parse(
             """{ "items": [{}], "board": [[{}]], "chains": { "seeds": [{}] }, "orders": { "orders": [{ "items": ["seed"] }] }, "powerBoost": {} }""");
         Assert.Null(MergeChainGameUtils.Validate(garden.ToObject<MergeChainGameConfigData>()));
@@ -670,7 +670,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void ABannerTellsOfTheBoostWhileOneIsChosen()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 2 } });
         Show(host, player);
         var finger = new Finger(host);
@@ -685,7 +685,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void ABoostIsGreyUntilItIsEarned()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden();
         Show(host, player);
         var boost = Placing.RectOf(host.World.FindAll<Button>().Single(static button => button.Name == "wateringCanStar"));
@@ -698,7 +698,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void APrizeIsCountedWhenItHasFlownToWhereItWaits()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden();
         Show(host, player);
         var prizes = host.World.FindAll<Button>().Single(static button => button.Name == "map").SceneObject;
@@ -717,7 +717,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(-1, false)]
     public void AnExistingItemDoesntFulfilAWishAndTheGardenSaysSo(int energy, bool isWanted)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = SampleGarden.Grown(energy);
         var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
@@ -734,7 +734,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData("gardenSeed", true)]
     public void AllPairsAreHinted_ButOnlyThoseThatLeadToTheNextWishAreAdvised(string item, bool isAdvised)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = SampleGarden.Grown(-1);
         var (board, shown) = (garden.Engine, new List<string?>());
         board.SetEngineActive(false);
@@ -757,7 +757,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void TheGardenShowsOneMessageAtATime()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var garden = SampleGarden.Grown(-1);
         var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
@@ -770,7 +770,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AWishThatComesTrueBeforeItsTurnIsSeen()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var player = new SampleGarden();
         Show(host, player);
         var (strip, far) = (

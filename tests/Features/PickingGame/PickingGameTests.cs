@@ -339,7 +339,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void AMissingWallClosesThePopup()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var popup = new PickingGamePopupViewController();
         host.World.Add(popup.SceneObject);
         var data = PickingGamePopupViewController.HalfWay();
@@ -351,7 +351,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void OnlyWhoeverHasNoHammerIsSentAwayForMore()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var popup = new PickingGamePopupViewController();
         host.World.Add(popup.SceneObject);
         var data = PickingGamePopupViewController.HalfWay() with { CurrencyAmount = 1 };
@@ -366,7 +366,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void TheRulesTellHowLongHammersAreKept()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var popup = Templates.Create(PickingGamePopupViewController.Address).Get<PickingGamePopupViewController>()!;
         popup.Initialize(PickingGamePopupViewController.HalfWay() with { DaysKept = 14 });
         Assert.Contains(popup.SceneObject.GetAllInChildren<Text>(includeInactive: true), static text => text.Value.EndsWith("for up to 14 days."));
@@ -392,7 +392,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData("stages[0].boardWidth", "3", "")]
     public void AnEventThatCantBePlayedIsRefused(string path, string value, string error)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var state = new PickingGameStateData { BrokenTiles = [new(2, 2)] };
         Assert.Equal((error.Length == 0, error), PickingGameUtils.ValidateData(Config(path, value), state, 0));
     }

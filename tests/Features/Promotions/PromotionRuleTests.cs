@@ -80,7 +80,7 @@ public sealed class PromotionRuleTests
     [Fact]
     public void AHiddenOfferContinuesWhenItIsShownAgain()
     {
-        using var host = new GameHost();
+        using var host = FeatureTests.NewHost();
         var (offer, isClaimed) = (new Offered(), false);
         host.World.Add(new SceneObject("offer", new RectTransform()).With(offer));
         offer.SetData(new PromotionOfferViewData());
@@ -96,7 +96,7 @@ public sealed class PromotionRuleTests
     [Fact]
     public void TheShowOfAnOfferThatIsHiddenMeanwhileIsOver()
     {
-        using var host = new GameHost();
+        using var host = FeatureTests.NewHost();
         var (offer, shows) = (new Offered(secondsToShow: 1), 0);
         host.World.Add(new SceneObject("offer", new RectTransform()).With(offer));
         offer.SetData(new PromotionOfferViewData());

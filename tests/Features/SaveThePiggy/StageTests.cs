@@ -72,7 +72,7 @@ public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
         List<Vector2>? line = null, Action<SaveThePiggyStageData>? change = null)
     {
         GameParts.MakeKnown();
-        using var host = new GameHost();
+        using var host = NewHost();
         var stage = JsonConvert.DeserializeObject<SaveThePiggyStageData>(
             File.ReadAllText(Path.Combine(host.Part<GameFolders>().Content, "stages", $"piggy{number:00}.json")))!;
         stage.Duration = Duration;

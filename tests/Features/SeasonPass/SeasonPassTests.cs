@@ -354,7 +354,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ARewardsTooltipClosesAtTheNextTouch()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var (pass, finger) = (new NelvoPassMainPopupView(), new Finger(host));
         host.World.Add(Pieces.Screen(pass));
         pass.Initialize(SamplePass.Make(points: 1340, isPurchased: false));
@@ -376,7 +376,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void QuickTapsClaimEachPrizeWhereItWasSeen()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         host.Part<Pointer>().Reaction = 0.4f;
         var (finger, shown) = (new Finger(host), NelvoPassMainPopupView.HalfWay());
         var pass = new NelvoPassMainPopupView();
@@ -404,7 +404,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ATapClaimsOnePrize()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var (pass, finger, shown) = (new NelvoPassMainPopupView(), new Finger(host), SamplePass.Make(points: 3200, isPurchased: true));
         host.World.Add(Pieces.Screen(pass));
         pass.Initialize(shown);
@@ -424,7 +424,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(true)]
     public void NewCoinsAreSeenFillingTheVault(bool isDragged)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var finger = new Finger(host);
         Open(points: 9700).SceneObject.Destroy();
         var pass = Open(points: 10400);
@@ -826,7 +826,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void TheFirstStepShowsThePerksWhereNothingElseComesWithThePurchase()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var (perk, row) = (Pieces.Picture("heart"), new NelvoPassMissionEntryView(static (_, _, _) => { }, static (_, _, _) => { }, isFirst: true));
         host.World.Add(row.SceneObject);
         row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new SeasonPassLine())

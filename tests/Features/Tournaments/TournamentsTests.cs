@@ -72,7 +72,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData(2, "Ann 2, Ben 3, Me 1, Mia 4, Tim 5")]
     public void BeforeTheFirstWinThePlayerIsLastBeforeALevel_ButNotOnTheTrack(int score, string beforeLevel)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var users = new[] { "Me", "Ann", "Ben", "Mia", "Tim" }
             .Select((name, place) => new LeaderboardUserStateData { LeaderboardUserId = name, Rank = place + 1, Score = place == 0 ? score : 0 });
         var board = new LeaderboardEntryData(
@@ -104,7 +104,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AfterALongClimbEveryRowIsInItsPlace()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var users = Enumerable.Range(1, 30).Select(static place => TournamentSamples.User(place, 300 - place, isOwn: place == 2)).ToList();
         var data = new TournamentLeaderboardViewData
         {
@@ -131,7 +131,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void TheBoardShowsTheOldPlacesBeforeAnOvertaking()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         List<LeaderboardUserStateData> users =
         [
             new() { LeaderboardUserId = "Ann", Rank = 1, Score = 4 },
@@ -170,7 +170,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData(21, false)]
     public void TheInvitationBeforeALevelShowsTheRacesFullTime(int hoursLeft, bool isShown)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var below = new RacePreLevelParticipants();
         host.World.Add(Pieces.Screen(below));
         below.HandleLeaderboardEntries("race", new TournamentLeaderboardViewData
@@ -192,7 +192,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData(3, 5, 30, "Round 2, Round 3, Round 4")]
     public void TheInvitationToATournamentPromisesNoRoundThatCantCome(int round, int rounds, int hoursLeft, string expected)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var join = TournamentJoinComponent.OfTournament();
         host.World.Add(Pieces.Screen(join));
         join.Initialize(new()
@@ -211,7 +211,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AnEarlyRacerKeepsTheirPlaceWhenTheOthersJoin()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         Assert.Equal(PlaceAmong(5), PlaceAmong(2));
 
         float PlaceAmong(int runners)
@@ -250,7 +250,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AfterAFallTheIconShowsWhenThePlayerCanClimbAgain()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var icon = new CrocIconView();
         host.World.Add(Pieces.Screen(icon));
         var data = new TournamentBadgeViewData
@@ -272,7 +272,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void DuringAFallEveryOtherPlayerHasTheirOwnPlace()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         host.World.Add(TournamentSamples.QuestFall());
         host.Run(8);
         var places = host.World.FindAll<CrocPlayerView>()
@@ -287,7 +287,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void WhoStandsWithThePlayerOnTheLastLeafComesWithHimToTheTop()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         host.World.Add(TournamentSamples.QuestTop());
         host.Run(0.5f);
         var climbers = host.World.FindAll<CrocPlayerView>().Where(static climber => climber.SceneObject.ActiveInHierarchy).ToList();
@@ -304,7 +304,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AWinThatIsCountedWhileTheBeanstalkIsOpenLeadsUp()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         host.World.Add(TournamentSamples.Quest());
         host.Run(10);
         Assert.Contains("4/7", new Finger(host).Texts());
@@ -319,7 +319,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ARunnerStandsStraightAgainHoweverOftenHeStumbles()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var lane = new RaceLaneView(color: 1, isOwn: false);
         host.World.Add(lane.SceneObject);
         foreach (var seconds in (float[])[0.1f, 0.2f, 1])
@@ -335,7 +335,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData(false)]
     public void ALongNameInARaceCanBeRead(bool hasPicture)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var runner = new ParticipantEntryView(isOwn: false, hasPicture);
         host.World.Add(runner.SceneObject);
         runner.SetViewData(new LeaderboardEntryModel { name = "Grandma Muffin" });
@@ -347,7 +347,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ARivalWhoseNameLooksLikeATagIsNamedAsWell()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var (runner, row, rival) =
             (new ParticipantEntryView(isOwn: false, hasPicture: false), new LeaderboardEntryView(null), new LeaderboardEntryModel { name = "<b>" });
         host.World.Add(runner.SceneObject);
@@ -362,7 +362,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ACardInARaceBearsTheChosenName_AndTellsWhoHasAPass()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         Assert.NotEqual(StyleOf(frame: 0), StyleOf(frame: 1));
 
         TextStyle StyleOf(int frame)
@@ -377,7 +377,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ARacesPrizeCanBeClaimedOnceAllRunnersHaveArrived()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         host.World.Add(TournamentSamples.RaceWon());
         host.Run(1);
         Assert.Empty(Claims());
@@ -417,7 +417,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void RunnersWhomThePlayerHasNotSeenRunUpFromTheStart()
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var race = TournamentSamples.Race();
         host.World.Add(race);
         Assert.True(host.RunUntil(() => Numbers().Contains("0")));
@@ -435,7 +435,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData(TournamentLiveOpConst.Tournament, "ACTIVE", false, "")]
     public void AnIconPromisesOnlyWhatThePlayerWillGet(string kind, string status, bool hasFinished, string expected)
     {
-        using var host = new GameHost();
+        using var host = NewHost();
         var icon = new IconAtTheEnd(new()
         {
             EventType = kind,

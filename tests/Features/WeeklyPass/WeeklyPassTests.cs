@@ -218,7 +218,7 @@ public sealed class WeekTests : IDisposable
     private const string PassProduct = "nelvo.nelvopass";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
-    private GameHost _host = new();
+    private GameHost _host = FeatureTests.NewHost();
     private readonly Payments _payments = new();
     private readonly NelvoPassController _pass;
 
@@ -335,7 +335,7 @@ public sealed class WeekTests : IDisposable
             Assert.True(_pass.TryTakeTurn(isSessionStart: true));
         _host.Run(1);
         _host.Dispose();
-        _host = new GameHost();
+        _host = FeatureTests.NewHost();
         _host.Part<GameFolders>().Use(_folder);
         Assert.False(BeginWeek(IdleService.Of<IConfigDefaultsService>()).TryTakeTurn(isSessionStart: true));
     }

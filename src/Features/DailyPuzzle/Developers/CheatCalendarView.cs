@@ -38,7 +38,7 @@ public sealed class CheatCalendarView : Component
     [Sample("puzzleCheats")]
     public static SceneObject July()
     {
-        var view = new CheatCalendarView();
+        var view = new CheatCalendarView().Served();
         view.Init(new DateTime(CalendarSample.July.Year, CalendarSample.July.Month, 1), CalendarSample.July);
         return view.SceneObject;
     }

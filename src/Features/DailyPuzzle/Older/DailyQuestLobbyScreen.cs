@@ -31,7 +31,7 @@ public sealed class DailyQuestLobbyScreen : Screen
     {
         var page = new DailyQuestLobbyScreen();
         page.dailyUnlocked.SceneObject.Active = false;
-        page.dailyQuestMonthModule.Initialize(isDayWon: false);
+        page.dailyQuestMonthModule.Served().Initialize(isDayWon: false);
         return SampleOpening.InLobby(Screen(DaySky()).Add(page.SceneObject), place: 3);
     }
 

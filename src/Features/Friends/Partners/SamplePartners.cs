@@ -30,7 +30,7 @@ internal static class SamplePartners
 
     public static SceneObject Open(params string[] names)
     {
-        var popup = new InvitePartnerPopupView();
+        var popup = new InvitePartnerPopupView().Served();
         popup.Initialize(Event(names));
         foreach (var partner in popup.Partners.Where(static partner => partner.GroupData!.Type == InvitePartnerConstants.ActivePartnerType))
             partner.Show(new FriendDataModel { FriendUserData = new() { UserPayload = new() { NickName = partner.GroupData!.ID } } });

@@ -55,7 +55,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     [Sample("goldenTilesBar")]
     public static SceneObject HalfWay()
     {
-        var bar = new LobbyScreenGoldenTileProgress();
+        var bar = new LobbyScreenGoldenTileProgress().Served();
         bar.SetFace(isLocked: false);
         bar.ShowFilling(new(8, 8, 15, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 30)])));
         return Screen(DaySky(), bar);

@@ -56,14 +56,11 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     }
 
     [Sample("league")]
-    public static SceneObject League()
+    public static SceneObject League() => InLobby(static page =>
     {
-        var page = new NelvoMasterLeaderBoardScreen();
-        page.ShowRows([.. GetDummyLeaderBoardData(60)], fromStart: true);
+        page._masters.UpdateWorld(SamplePlayers(60));
         page._podium.Rise();
-        page._tabs.Activate(LeaderboardToggleType.Global);
-        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 4);
-    }
+    });
 
     [Sample("leagueOfFriends")]
     public static SceneObject OfFriends() => AmongFriends(7);
@@ -72,18 +69,13 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     public static SceneObject Alone() => AmongFriends(1);
 
     [Sample("leagueWithoutTable")]
-    public static SceneObject Empty()
-    {
-        var page = new NelvoMasterLeaderBoardScreen();
-        page.ShowRows([], fromStart: true);
-        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 4);
-    }
+    public static SceneObject Empty() => InLobby(static _ => { });
 
-    private static SceneObject AmongFriends(int count)
+    private static SceneObject AmongFriends(int count) => InLobby(page =>
     {
-        var page = new NelvoMasterLeaderBoardScreen();
+        page._masters.UpdateWorld(SamplePlayers(1));
         page._tabs.Offer(withFriends: true);
-        page._leaderboardToggleType = LeaderboardToggleType.Friends;
+        page._tabs.Activate(page._leaderboardToggleType = LeaderboardToggleType.Friends);
         page.ShowRows([.. SampleNames.Take(count).Select((name, place) => new FriendsLeaderBoardParticipantModel
         {
             Rank = place + 1,
@@ -94,9 +86,23 @@ public sealed partial class NelvoMasterLeaderBoardScreen
             RelationType = [place % 2 == 0 ? "FB" : ""],
         })], fromStart: true);
         page._friends.Activate(hasFriends: count > 1, isInviteFriendsActive: true, isConnectedToFacebook: false);
-        page._tabs.Activate(LeaderboardToggleType.Friends);
-        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 4);
+    });
+
+    private static SceneObject InLobby(Action<NelvoMasterLeaderBoardScreen> fill)
+    {
+        var page = new NelvoMasterLeaderBoardScreen();
+        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments(), then: () => fill(page)), place: 4);
     }
+
+    /// <summary>As the backend sends them. The player is the one without an id.</summary>
+    private static List<NelvoMastersPlayerData> SamplePlayers(int count) => [.. GetDummyLeaderBoardData(count).Select(static row => new NelvoMastersPlayerData
+    {
+        HashUserId = row.IsPlayer ? "" : row.Name,
+        Nickname = row.Name,
+        TotalScore = row.TotalScore,
+        IconType = row.IconType,
+        FrameIndex = row.FrameIndex,
+    })];
 
     /// <summary>Players who don't exist.</summary>
     public static IEnumerable<NelvoMasterLeaderBoardParticipantModel> GetDummyLeaderBoardData(int count)

@@ -7,6 +7,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Network;
 using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -58,23 +59,17 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     }
 
     [Sample("mastersLeague")]
-    public static SceneObject Sample()
-    {
-        var popup = new NelvoMasterLeagueLeaderboardPopup();
-        popup._timer.ShowSample(TimeSpan.FromHours(40));
-        popup.ShowRows(SampleRows());
-        popup.ongoingStateScenario.ExecuteSafe();
-        popup._podium.Rise();
-        return SampleOpening.Open(popup, new ScreenArguments());
-    }
+    public static SceneObject Sample() => Sample(TimeSpan.FromHours(40), static _ => { });
 
     [Sample("mastersLeagueOver")]
-    public static SceneObject SampleOfEnd()
+    public static SceneObject SampleOfEnd() =>
+        Sample(TimeSpan.Zero, static popup => popup.ShowResult(popup._masters.State.GetPlayerParticipantModel()!, 80));
+
+    private static SceneObject Sample(TimeSpan left, Action<NelvoMasterLeagueLeaderboardPopup> then)
     {
-        var (popup, rows) = (new NelvoMasterLeagueLeaderboardPopup(), SampleRows());
-        popup.ShowRows(rows);
-        popup.ShowResult(rows.Find(static row => row.IsPlayer)!, 80);
-        return SampleOpening.Open(popup, new ScreenArguments());
+        var popup = new NelvoMasterLeagueLeaderboardPopup().Served();
+        popup._masters.State.Apply(new() { ErrorType = ErrorType.Empty, LeaderboardSecondsLeft = (long)left.TotalSeconds }, SampleRows());
+        return SampleOpening.Open(popup, new ScreenArguments(), then: () => then(popup));
     }
 
     private static List<NelvoMasterLeaderBoardParticipantModel> SampleRows()

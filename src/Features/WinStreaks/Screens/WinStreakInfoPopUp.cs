@@ -41,8 +41,11 @@ public sealed class WinStreakInfoPopUp : PopUp
             .With(this);
 
     [Sample("winStreak")]
-    public static SceneObject Explanation() =>
-        SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak(12, 14) }, new ScreenArguments());
+    public static SceneObject Explanation()
+    {
+        GameHost.Current.Part<ShownAlone>().Services.BindInstance<IWinStreakService>(new SampleStreak(12, 14));
+        return SampleOpening.Open(new WinStreakInfoPopUp(), new ScreenArguments());
+    }
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);

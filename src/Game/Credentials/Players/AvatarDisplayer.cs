@@ -67,6 +67,7 @@ public sealed class AvatarDisplayer : Component
 
     public void SetIconImage(int iconId, string? socialAvatarUrl)
     {
+        this.Served();
         // Loading the same picture again would hide it for a moment.
         if (_shown == (iconId, socialAvatarUrl) && iconImage.SceneObject.Get<Image>()!.Sprite != null)
             return;

@@ -9,8 +9,9 @@ public static class SampleOpening
     /// <param name="screen">The screen to open.</param>
     /// <param name="arguments">The screen's arguments.</param>
     /// <param name="behind">By default, only the sky.</param>
-    public static SceneObject Open(Screen screen, ScreenArguments arguments, SceneObject? behind = null) =>
-        Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
+    /// <param name="then">Shows what the game would only have later.</param>
+    public static SceneObject Open(Screen screen, ScreenArguments arguments, SceneObject? behind = null, Action? then = null) =>
+        Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments, then)));
 
     /// <summary>A page of the lobby, above the bar that leads to it.</summary>
     /// <param name="page">As in the page's sample.</param>
@@ -29,12 +30,13 @@ public static class SampleOpening
         return page.Add(bar);
     }
 
-    private sealed class Opener(Screen screen, ScreenArguments arguments) : Component
+    private sealed class Opener(Screen screen, ScreenArguments arguments, Action? then) : Component
     {
         protected override void OnStart()
         {
             screen.OnLoad();
             screen.Activate(arguments);
+            then?.Invoke();
         }
     }
 }

@@ -10,9 +10,7 @@ public sealed class PartnersPopupTests
     public void APartnerOfWhomNothingIsKnownIsntShown()
     {
         using var host = new ScreenHost();
-        var popup = new InvitePartnerPopupView();
-        popup.Initialize(SamplePartners.Event("somebody unknown", "-", ""));
-        host.Game.World.Add(popup.SceneObject);
+        var popup = host.Open<InvitePartnerPopupView>(SamplePartners.Event("somebody unknown", "-", ""));
         host.Run(0.5f);
         Assert.Equal([false, true, true], popup.Partners.Select(static partner => partner.SceneObject.Active));
         var finger = new Finger(host.Game);

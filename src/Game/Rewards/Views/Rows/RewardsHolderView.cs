@@ -70,6 +70,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         ClearAndDestroyRewards();
         if (_hideRewards || rewardsData == null)
             return;
+        this.Served();
         var shown = RewardsUtil.AggregateByType(rewardsData.Rewards);
         if (IsAsLargeAsCanBe)
             PictureSize = shown.Count switch { <= 3 => 190, <= 6 => 170, <= 8 => 154, _ => 128 };
