@@ -22,12 +22,10 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
