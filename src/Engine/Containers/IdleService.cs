@@ -126,7 +126,8 @@ public class IdleService : DispatchProxy
 
     /// <summary>The runtime takes any T of a generic interface for nullable.</summary>
     private static bool IsOpen(ParameterInfo parameter) =>
-        parameter.Position < 0 && parameter.Member.Module.ResolveMethod(parameter.Member.MetadataToken) is MethodInfo { ReturnType.IsGenericParameter: true };
+        parameter.Position < 0
+        && parameter.Member.Module.ResolveMethod(parameter.Member.MetadataToken) is MethodInfo { ReturnType.IsGenericParameter: true };
 
     private static void LetOthersBeIdle(Container container) =>
         container.Substitute = type => type.IsInterface ? Create(type, typeof(IdleService)) : type.IsAbstract ? null : container.Create(type);

@@ -7,6 +7,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -126,7 +127,7 @@ public sealed partial class CardPackPopup
     public static SceneObject Sample()
     {
         var (table, album) = (Screen(DaySky()), SampleAlbum.Make());
-        return table.With(new SampleAlbum.Opener(Deal));
+        return table.With(new WhenShown(Deal));
 
         void Deal()
         {

@@ -6,6 +6,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -102,7 +103,7 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
     public static SceneObject Sample()
     {
         var popup = new PackInfoPopup();
-        return popup.SceneObject.With(new SampleAlbum.Opener(() => popup.Initialize(default)));
+        return popup.SceneObject.With(new WhenShown(() => popup.Initialize(default)));
     }
 
     /// <summary>Without an address there is nothing more to learn.</summary>

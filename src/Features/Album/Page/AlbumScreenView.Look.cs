@@ -85,6 +85,6 @@ public sealed partial class AlbumScreenView
     public static SceneObject Sample()
     {
         var view = new AlbumScreenView();
-        return SampleOpening.InLobby(Screen(view.SceneObject).With(new SampleAlbum.Opener(() => view.Initialize(SampleAlbum.Make()))), place: 1);
+        return SampleOpening.InLobby(Screen(view.SceneObject).With(new WhenShown(() => view.Initialize(SampleAlbum.Make()))), place: 1);
     }
 }

@@ -119,10 +119,4 @@ internal static class SampleAlbum
         bundle.MakeKnown();
         return (SeasonalAlbumSetsColorsRegistry)new BundledSetColors().Make("", bundle.EntryOf(CardsLiveOpConst.SetsColorsAsset)!);
     }
-
-    /// <summary>Fills a view as soon as it lives.</summary>
-    public sealed class Opener(Action open) : Component
-    {
-        protected override void OnStart() => open();
-    }
 }

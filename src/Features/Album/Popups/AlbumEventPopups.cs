@@ -2,6 +2,7 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -71,7 +72,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     public static SceneObject Sample()
     {
         var popup = new CardsEventStartPopupView("new_round", "Once more!", "You filled it! Fill a new one, and win the grand prize again");
-        return popup.SceneObject.With(new SampleAlbum.Opener(() =>
+        return popup.SceneObject.With(new WhenShown(() =>
         {
             popup.Initialize(
                 new CardsEventStartPopupViewData(2, new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 1500)]), "")));

@@ -31,8 +31,8 @@ public sealed class DailyQuestLobbyScreen : Screen
     {
         var page = new DailyQuestLobbyScreen();
         page.dailyUnlocked.SceneObject.Active = false;
-        page.dailyQuestMonthModule.Served().Initialize(isDayWon: false);
-        return SampleOpening.InLobby(Screen(DaySky()).Add(page.SceneObject), place: 3);
+        return SampleOpening.InLobby(
+            Screen(DaySky()).Add(page.SceneObject).With(new WhenShown(() => page.dailyQuestMonthModule.Initialize(isDayWon: false))), place: 3);
     }
 
     public override string GetName() => DailyPuzzleLobbyScreen.ScreenName;

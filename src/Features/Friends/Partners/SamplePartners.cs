@@ -1,5 +1,6 @@
 using Modules.Gift.Scripts;
 using Nelvora.Game.Friends;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -30,11 +31,13 @@ internal static class SamplePartners
 
     public static SceneObject Open(params string[] names)
     {
-        var popup = new InvitePartnerPopupView().Served();
-        popup.Initialize(Event(names));
-        foreach (var partner in popup.Partners.Where(static partner => partner.GroupData!.Type == InvitePartnerConstants.ActivePartnerType))
-            partner.Show(new FriendDataModel { FriendUserData = new() { UserPayload = new() { NickName = partner.GroupData!.ID } } });
-        return popup.SceneObject;
+        var popup = new InvitePartnerPopupView();
+        return popup.SceneObject.With(new WhenShown(() =>
+        {
+            popup.Initialize(Event(names));
+            foreach (var partner in popup.Partners.Where(static partner => partner.GroupData!.Type == InvitePartnerConstants.ActivePartnerType))
+                partner.Show(new FriendDataModel { FriendUserData = new() { UserPayload = new() { NickName = partner.GroupData!.ID } } });
+        }));
     }
 
     private static string TypeOf(string name) => name switch

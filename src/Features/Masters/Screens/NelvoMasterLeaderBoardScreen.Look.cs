@@ -95,14 +95,17 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     }
 
     /// <summary>As the backend sends them. The player is the one without an id.</summary>
-    private static List<NelvoMastersPlayerData> SamplePlayers(int count) => [.. GetDummyLeaderBoardData(count).Select(static row => new NelvoMastersPlayerData
-    {
-        HashUserId = row.IsPlayer ? "" : row.Name,
-        Nickname = row.Name,
-        TotalScore = row.TotalScore,
-        IconType = row.IconType,
-        FrameIndex = row.FrameIndex,
-    })];
+    private static List<NelvoMastersPlayerData> SamplePlayers(int count) =>
+    [
+        .. GetDummyLeaderBoardData(count).Select(static row => new NelvoMastersPlayerData
+        {
+            HashUserId = row.IsPlayer ? "" : row.Name,
+            Nickname = row.Name,
+            TotalScore = row.TotalScore,
+            IconType = row.IconType,
+            FrameIndex = row.FrameIndex,
+        }),
+    ];
 
     /// <summary>Players who don't exist.</summary>
     public static IEnumerable<NelvoMasterLeaderBoardParticipantModel> GetDummyLeaderBoardData(int count)

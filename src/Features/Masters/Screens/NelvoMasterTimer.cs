@@ -26,14 +26,13 @@ public sealed class NelvoMasterTimer : Component
     /// <summary>Used in the gallery, which has no masters' levels.</summary>
     internal void ShowSample(TimeSpan left)
     {
+        Enabled = false;
         timerText.SceneObject.Active = false;
         _timerUI.BindTimer(new() { Value = left });
     }
 
     protected override void OnStart()
     {
-        if (_masters == null)
-            return;
         UpdateRunner.SecondsUpdate += Tick;
         Tick();
     }

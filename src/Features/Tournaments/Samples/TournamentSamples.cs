@@ -65,7 +65,7 @@ public static class TournamentSamples
         // The lesson lies on the popup's own button.
         race.GetInChildren<TutorialObject>(includeInactive: true)!.Receive(things);
         lesson.Inject(new EditorLogger(), things);
-        return race.Add(Screen(lesson.SceneObject).Add(new SceneObject("Teacher").With(new Opener(() =>
+        return race.Add(Screen(lesson.SceneObject).Add(new SceneObject("Teacher").With(new WhenShown(() =>
         {
             lesson.Initialize(new() { ViewData = ViewData(TournamentLiveOpConst.Race), ShouldShowFtue = true });
             lesson.ShowAsync().Forget();
@@ -374,7 +374,7 @@ public static class TournamentSamples
         view.ShowAsync().Forget();
     });
 
-    private static SceneObject Start(SceneObject view, Action start) => Screen(view).Add(new SceneObject("Opener").With(new Opener(start)));
+    private static SceneObject Start(SceneObject view, Action start) => Screen(view).Add(new SceneObject("Opener").With(new WhenShown(start)));
 
     private sealed class IconOpener(TournamentIconView icon, TournamentBadgeViewData data) : Component
     {
@@ -385,10 +385,5 @@ public static class TournamentSamples
                 part.Initialize(data);
             icon.HandlePointsAccumulation(25).Forget();
         }
-    }
-
-    private sealed class Opener(Action start) : Component
-    {
-        protected override void OnStart() => start();
     }
 }

@@ -11,7 +11,12 @@ public static class SampleOpening
     /// <param name="behind">By default, only the sky.</param>
     /// <param name="then">Shows what the game would only have later.</param>
     public static SceneObject Open(Screen screen, ScreenArguments arguments, SceneObject? behind = null, Action? then = null) =>
-        Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments, then)));
+        Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new WhenShown(() =>
+        {
+            screen.OnLoad();
+            screen.Activate(arguments);
+            then?.Invoke();
+        })));
 
     /// <summary>A page of the lobby, above the bar that leads to it.</summary>
     /// <param name="page">As in the page's sample.</param>
@@ -28,15 +33,5 @@ public static class SampleOpening
             AddTab(bar, tab, i, tabs.Length);
         tabs[place].Get<NavigationMenuItem>()!.Select(true);
         return page.Add(bar);
-    }
-
-    private sealed class Opener(Screen screen, ScreenArguments arguments, Action? then) : Component
-    {
-        protected override void OnStart()
-        {
-            screen.OnLoad();
-            screen.Activate(arguments);
-            then?.Invoke();
-        }
     }
 }

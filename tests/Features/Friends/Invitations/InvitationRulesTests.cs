@@ -24,7 +24,7 @@ public sealed class InvitationRulesTests
 {
     private static readonly EditorLogger Log = new();
 
-    private readonly GameHost _host = new();
+    private readonly GameHost _host = FeatureTests.NewHost();
     private readonly Listeners _signals = new();
     private readonly ClaimableClientRewardsData _claimed = new();
     private readonly InviteFriendsLocalModel _device;

@@ -28,6 +28,7 @@ public sealed class ContainerGenericRewardView : RewardView
     /// <summary>Shows a reward, and completes when it is visible. The row doesn't wait for that.</summary>
     public async Task Initialize(IGenericRewardData reward, GenericRewardOptions options)
     {
+        this.Served();
         if (_genericRewardAssetsService.GetAsset(reward.Name, "reward") is { } asset)
             await Load(_assetManager, asset, reward, options);
         else
