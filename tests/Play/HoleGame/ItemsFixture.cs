@@ -41,7 +41,7 @@ public sealed class ItemsFixture : IDisposable
         _pool.InitializePools();
         IdleService.Serve(
             Items, _pool, Cover, Logger, FakeLevel.Answering<IOfflineService>((_, _) => IsOffline),
-            new RunningClock(), IdleService.Make<HoleGameMovingPlatformController>());
+            new RunningClock(), IdleService.Around().Create<HoleGameMovingPlatformController>());
         (Items.PlayerView, Items.SurfaceView) = (Marker, _surface);
         Host.World.Add(new SceneObject("items")).Add(Items);
     }
