@@ -77,10 +77,10 @@ public sealed class NetworkFixture : IDisposable
     {
         public void InstallBindings(Container container)
         {
-            IdleService.Bind<IOfflineModeDynamicCurrencyService>(container);
-            IdleService.Bind<IAnalyticsEventDecorator>(container);
-            IdleService.Bind<IGameStateManager>(container);
-            IdleService.Bind<IAppsFlyerAttributionProvider>(container);
+            container.BindIdle<IOfflineModeDynamicCurrencyService>();
+            container.BindIdle<IAnalyticsEventDecorator>();
+            container.BindIdle<IGameStateManager>();
+            container.BindIdle<IAppsFlyerAttributionProvider>();
         }
     }
 }

@@ -18,22 +18,12 @@ public class IdleService : DispatchProxy
 
     public static T Of<T>() where T : class => Create<T, IdleService>();
 
-    /// <summary>Binds an idle service, unless there is one already.</summary>
-    public static void Bind<T>(Container container) where T : class
-    {
-        if (!container.IsBound<T>())
-            container.BindInstance(Of<T>());
-    }
-
     /// <summary>Hands an object these services, and idle ones for all others that it needs.</summary>
     public static T Serve<T>(T target, params object[] services) where T : class
     {
         Around(services).Inject(target);
         return target;
     }
-
-    /// <summary>Makes an object with these services, and idle ones for all others that it needs.</summary>
-    public static T Make<T>(params object[] services) where T : class => Around(services).Create<T>();
 
     /// <summary>
     /// Injects components as the game does. What the container lacks is idle, and a component that somebody has served by hand keeps what it has.
@@ -65,7 +55,8 @@ public class IdleService : DispatchProxy
     {
         foreach (var parameter in method!.GetParameters().Where(static one => one is { IsOut: true, ParameterType.IsByRef: true }))
             arguments![parameter.Position] = EmptyFor(parameter, parameter.ParameterType.GetElementType()!);
-        return EmptyFor(method.ReturnParameter, method.ReturnType);
+        // Whoever asks for a setting names what it is usually.
+        return method.GetParameters() is [.., { Name: "defaultValue" }] ? arguments![^1] : EmptyFor(method.ReturnParameter, method.ReturnType);
     }
 
     private static object? EmptyFor(ParameterInfo parameter, Type type)

@@ -1,4 +1,3 @@
-using Modules.Gift.Scripts;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;

@@ -1,5 +1,6 @@
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
@@ -24,7 +25,7 @@ public sealed class FloorShow(string material) : Component
     {
         var floor = new HoleGameModularSurfaceView(
             new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
-        floor.Inject(configuration, runningLevel: null);
+        floor.Inject(configuration, IdleService.Of<IRunningLevel>());
         return floor;
     }
 

@@ -15,6 +15,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
@@ -74,7 +75,7 @@ public sealed class HoleShow : Component
 
     private Container CreateServices()
     {
-        var services = new Container();
+        var services = IdleService.Around(new RunningClock());
         // The game's own settings, since they change how the hole feels.
         services.Bind<ConfigDefaultsService>().As<IConfigDefaultsService>().Single();
         new GenericScriptableInstaller(_configuration).InstallBindings(services);
@@ -122,4 +123,17 @@ public sealed class HoleShow : Component
     }
 
     private void StartTime() => SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("player_clicked");
+}
+
+/// <summary>Time never runs out.</summary>
+public sealed class RunningClock : ITimeBaseLevelTimerController
+{
+    public BindableProperty<bool> IsTimerActive { get; } = new() { Value = true };
+    public bool IsTimeUp => false;
+    public void Initialize(float totalSeconds) { }
+    public Task AddTime(float seconds, float duration) => Task.CompletedTask;
+    public void Deinitialize() { }
+    public void StartLevel() { }
+    public void FreezeTimer() { }
+    public void ReleaseFreeze() { }
 }

@@ -12,7 +12,6 @@ using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery.Developers;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;
 using Newtonsoft.Json;

@@ -280,7 +280,7 @@ public sealed class WeekTests : IDisposable
     public void AfterTheWeekWhoHasTheSeasonPassHasItsFrameAgain()
     {
         PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
-        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
         var premium = new PremiumPassPurchaseService(IdleService.Of<IConfigDefaultsService>());
         var pass = new NelvoPassController(_payments, premium, new DefaultTimeProvider(), credentials, new SeasonPass());
         pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);

@@ -1,7 +1,5 @@
 using Core;
 using Core.Event;
-using FeatureToggles.Runtime;
-using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;

@@ -15,7 +15,7 @@ public sealed class PerksServiceTests
     {
         using var host = new GameHost();
         var (first, second, news) = (new Pass(), new Pass(), new List<string>());
-        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
         var service = new PerksService([first, second], credentials);
         void Activated() => news.Add("on");
         void Deactivated() => news.Add("off");

@@ -29,7 +29,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     [Fact]
     public void APlayerIsAskedOnceAtATime_AndTheFirstNameIsNews()
     {
-        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
         var service = new PlayerUIPublicInfoService(this, this, credentials);
         List<object?> news = [];
         void Note(string? source) => news.Add(source);
@@ -59,7 +59,8 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     [Fact]
     public void TheQuestionIsPostponed_IfThePlayerLeavesTheLobbyBefore()
     {
-        var service = new PlayerUIPublicInfoService(this, this, IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad()));
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
+        var service = new PlayerUIPublicInfoService(this, this, credentials);
         service.OpenCredentialsPopup("race", 1);
         _queue[0].Cancel();
         service.OpenCredentialsPopup("race", 1);
@@ -72,7 +73,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     [InlineData(3, 3)]
     public void TheGoldenPerkShowsItsFrameWhereThereIsNoOther(int stored, int shown)
     {
-        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
         credentials.SetPlayerFrameIndex(stored);
         Assert.Equal(shown, new PlayerUIPublicInfoService(this, this, credentials).PlayerUIInfoData.AvatarFrameIndex);
     }

@@ -22,9 +22,9 @@ public sealed class AttemptTrackingTests : IDisposable
 
     public AttemptTrackingTests()
     {
-        IdleService.Bind<ILevelDifficultyDataService>(_game.Container);
-        IdleService.Bind<IStateReplicator>(_game.Container);
-        IdleService.Bind<IRewardMultiplierService>(_game.Container);
+        _game.Container.BindIdle<ILevelDifficultyDataService>();
+        _game.Container.BindIdle<IStateReplicator>();
+        _game.Container.BindIdle<IRewardMultiplierService>();
         _game.Container.Bind<MultiplierService>().AsInterfaces().Single();
         _game.Container.BindInstance(new UnsentDays(_game.Container.Resolve<Preferences>(), new UserInfo()));
         _tracking = _game.Container.Create<LevelAttemptTrackingService>();

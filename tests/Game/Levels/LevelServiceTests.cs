@@ -85,7 +85,7 @@ public sealed class LevelServiceTests
         levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
         PlayerData.Progress = 11;
         levels.Host.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
-        IdleService.Bind<IReadOnlyConfigurationResolver>(levels.Container);
+        levels.Container.BindIdle<IReadOnlyConfigurationResolver>();
         LevelServiceBootstrap.Install(levels.Container);
         levels.Container.Resolve<LevelDataService>()
             .SetLevelFileSource(new FakeLevels(index => index == 12 ? null : levels.Host.Finish(new LevelBuildInSource().GetLevel(index))));

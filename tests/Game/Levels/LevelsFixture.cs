@@ -57,7 +57,7 @@ internal sealed class LevelsFixture : IDisposable
         new NetworkInstaller().InstallBindings(Container);
         new NetworkMigrationInstaller().InstallBindings(Container);
         new OfflineInstaller().InstallBindings(Container);
-        IdleService.Bind<IOfflineModeDynamicCurrencyService>(Container);
+        Container.BindIdle<IOfflineModeDynamicCurrencyService>();
         Container.Bind<DeviceSecrets>().Single();
         Container.Bind<FakeLine>().AsInterfaces().AsSelf().Single();
         Container.Bind<NoSuperBooster>().AsInterfaces().Single();

@@ -13,7 +13,7 @@ public sealed class AreaHostTests
     public void ThePlayersAnimalWelcomesThem_AndNobodyElseLooksLikeIt()
     {
         using var screens = new ScreenHost();
-        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
         ShownAlone.In(screens.Game, credentials);
         var area = AreaScenery.Masters();
         screens.Game.World.Add(area);
@@ -35,7 +35,7 @@ public sealed class AreaHostTests
     public void WhoWorksOnTheIslandIsNotThereTwice()
     {
         using var screens = new ScreenHost();
-        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
         ShownAlone.In(screens.Game, credentials);
         var area = AreaScenery.Garden();
         screens.Game.World.Add(area);
@@ -53,7 +53,7 @@ public sealed class AreaHostTests
     public void AtTheFeastThereIsOnlyOneAnimalLikeThePlayers()
     {
         using var screens = new ScreenHost();
-        var credentials = IdleService.Make<PlayerCredentialsService>(new LiveEventCredentialsDataSaveLoad());
+        var credentials = IdleService.Around(new LiveEventCredentialsDataSaveLoad()).Create<PlayerCredentialsService>();
         credentials.UpdateCredentials("Mimi", 1);
         ShownAlone.In(screens.Game, credentials);
         var feast = screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());

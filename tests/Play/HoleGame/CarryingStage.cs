@@ -1,3 +1,4 @@
+using Nelvora.Game.HoleGame.Hole;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Blockers.Data;
@@ -21,11 +22,10 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
-using Nelvora.Game.Levels;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -37,6 +37,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
     public CarryingStage(params List<ModularSurfaceSelectedData> blockers)
     {
         GameParts.MakeKnown();
+        ShownAlone.In(Host);
         Configuration = HoleGameContent.CreateConfiguration(Logger);
         Settings = new HoleGameConfigService(Logger, new FakeToggles());
         Settings.Apply(null);
@@ -61,7 +62,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
 
     public GameHost Host { get; } = new();
     public FakeLogger Logger { get; } = new();
-    public FakeClock Clock { get; } = new();
+    public RunningClock Clock { get; } = new();
     public FakeGoalBlockers Blockers { get; } = new();
     public HoleGameConfiguration Configuration { get; }
     public HoleGameConfigService Settings { get; }
@@ -130,18 +131,6 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
     public bool TryRemovePoolElement(string id) => false;
     public bool TryAddPoolElement(string id, Component element) => false;
     public void Dispose() => Host.Dispose();
-}
-
-public sealed class FakeClock : ITimeBaseLevelTimerController
-{
-    public BindableProperty<bool> IsTimerActive { get; } = new() { Value = true };
-    public bool IsTimeUp => false;
-    public void Initialize(float totalSeconds) { }
-    public Task AddTime(float seconds, float duration) => Task.CompletedTask;
-    public void Deinitialize() { }
-    public void StartLevel() { }
-    public void FreezeTimer() { }
-    public void ReleaseFreeze() { }
 }
 
 public sealed class FakeGoalBlockers : IHoleGameGoalBlockersController

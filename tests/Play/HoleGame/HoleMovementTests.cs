@@ -42,7 +42,7 @@ public sealed class HoleMovementTests : IDisposable
             holeRotationHolder = new SceneObject("turn").Transform,
             playerCollider = (0.5f, root.Transform),
         };
-        _hole.Inject(_ground, null, IdleService.Of<ILogger>());
+        IdleService.Serve(_hole, _ground);
         root.Add(_hole);
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(CountFirstMove);
     }

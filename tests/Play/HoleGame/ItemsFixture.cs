@@ -1,3 +1,4 @@
+using Nelvora.Game.HoleGame.Hole;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
@@ -11,6 +12,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
@@ -27,6 +29,7 @@ public sealed class ItemsFixture : IDisposable
     public ItemsFixture()
     {
         GameParts.MakeKnown();
+        ShownAlone.In(Host);
         Catalogue = HoleGameContent.CreateConfiguration(Logger);
         var content = new ItemContentProvider(Host);
         foreach (var item in content.Items)
@@ -36,7 +39,9 @@ public sealed class ItemsFixture : IDisposable
         _surface = Host.World.Add(new SceneObject("surface")).Add(new HoleGameSurfaceHolderView(floor));
         _pool = new HoleGameItemsPool(Catalogue);
         _pool.InitializePools();
-        Items.Construct(_pool, null, Cover, null, null, Logger, null, FakeLevel.Answering<IOfflineService>((_, _) => IsOffline), null, null);
+        IdleService.Serve(
+            Items, _pool, Cover, Logger, FakeLevel.Answering<IOfflineService>((_, _) => IsOffline),
+            new RunningClock(), IdleService.Around().Create<HoleGameMovingPlatformController>());
         (Items.PlayerView, Items.SurfaceView) = (Marker, _surface);
         Host.World.Add(new SceneObject("items")).Add(Items);
     }

@@ -75,7 +75,7 @@ public sealed class ShoreTests
         {
             var (stage, settings) = (_level.LevelView!, _level.Settings);
             _hole = new HoleGamePlayerView(_level.Items, stage.Camera);
-            _hole.Inject(settings, null, null, _level.Configuration, null);
+            IdleService.Serve(_hole, settings, _level.Configuration);
             _hole.UpdateLevel(size, animate: false, ignoreZoom: true);
             _radius = _hole.GetHoleRadius(size);
             _level.Host.World.Add(_hole.SceneObject);

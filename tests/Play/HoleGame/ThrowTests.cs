@@ -1,3 +1,4 @@
+using Nelvora.Game.HoleGame.Hole;
 using System.Numerics;
 using Core.ObjectPool;
 using Modules.ContentBlocks.Runtime;
@@ -18,7 +19,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 public sealed class ThrowTests : IDisposable
 {
     private readonly ItemsFixture _board = new();
-    private readonly FakeClock _clock = new();
+    private readonly RunningClock _clock = new();
     private readonly HoleGameProducerController _producers;
 
     public ThrowTests()

@@ -1,6 +1,5 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common.Service;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -18,7 +18,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
 
     /// <summary>Completed groups that wait until the player can see them.</summary>
     private readonly List<Group> _completedBlockers = [];
-    private IHoleGameGoalBlockersController? _goalBlockersController;
+    private IHoleGameGoalBlockersController _goalBlockersController = null!;
     private BoardCamera? _camera;
     private int _framesWaited;
 
@@ -27,7 +27,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
     public int CheckIntervalInFrames { get; init; } = 5;
 
     [Inject]
-    public void Construct(IHoleGameGoalBlockersController? goalBlockersController) => _goalBlockersController = goalBlockersController;
+    public void Construct(IHoleGameGoalBlockersController goalBlockersController) => _goalBlockersController = goalBlockersController;
 
     public void AddBlockerView(HoleGameGoalBlockerView view, HoleGameBlockerType blockerType, int blockerGroupId)
     {
@@ -91,7 +91,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
 
     protected override void OnDestroy() => Dispose();
 
-    private HoleGameGoalBlockerGroupData? DataOf(Group group) => _goalBlockersController?.GetGoalBlockerGroupData(group.Type, group.Id);
+    private HoleGameGoalBlockerGroupData? DataOf(Group group) => _goalBlockersController.GetGoalBlockerGroupData(group.Type, group.Id);
 
     private void OnCompleted(HoleGameBlockerType blockerType, int blockerGroupId)
     {

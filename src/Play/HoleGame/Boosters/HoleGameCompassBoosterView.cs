@@ -33,7 +33,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private IHoleGameConfiguration _holeGameConfiguration = null!;
     private IObjectPool _objectPool = null!;
     private IHoleGameBoosterController _boosterController = null!;
-    private IHoleGameGoalBlockersController? _goalBlockersController;
+    private IHoleGameGoalBlockersController _goalBlockersController = null!;
     private HoleGameLevelView? _levelView;
     private HoleGameLevelState? _levelState;
     private int _maxTargets = DefaultMaxTargets;
@@ -43,7 +43,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     [Inject]
     public void Construct(
         IHoleGameConfiguration holeGameConfiguration, IObjectPool objectPool, IHoleGameBoosterController boosterController,
-        IHoleGameGoalBlockersController? goalBlockersController) =>
+        IHoleGameGoalBlockersController goalBlockersController) =>
         (_holeGameConfiguration, _objectPool, _boosterController, _goalBlockersController) =
         (holeGameConfiguration, objectPool, boosterController, goalBlockersController);
 
@@ -86,7 +86,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     {
         _allGoalItems.Clear();
         _unifiedGoalIds.Clear();
-        _unifiedGoalIds.UnionWith(_goalBlockersController?.GoalTypesHashSet ?? []);
+        _unifiedGoalIds.UnionWith(_goalBlockersController.GoalTypesHashSet);
         _unifiedGoalIds.UnionWith((_levelState!.Goals ??= []).Keys);
         foreach (var (index, item) in _levelState.Items)
         {
@@ -109,7 +109,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 
     private void AddUnopenedChestItemsToCompass()
     {
-        foreach (var (groupId, chest) in _goalBlockersController?.GetAllChestGroups() ?? [])
+        foreach (var (groupId, chest) in _goalBlockersController.GetAllChestGroups() ?? [])
         {
             var place = GetChestPosition(groupId);
             if (chest is { IsCompleted: true, AnimationShown: true } || place.LengthSquared() < 1e-10f)

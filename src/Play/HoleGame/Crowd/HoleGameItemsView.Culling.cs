@@ -80,7 +80,7 @@ public sealed partial class HoleGameItemsView
             Cull(_cullTargetsSet[i], frustum, ground, hole, reach);
         // Skipped while no floor is known, because every item would seem to stand over a gap.
         if (_floorCells is { Count: > 0 } cells)
-            ConsumeOutOfBoundsStaticObjects(cells, _movingPlatforms?.PlatformCoordinates);
+            ConsumeOutOfBoundsStaticObjects(cells, _movingPlatforms.PlatformCoordinates);
     }
 
     private void UpdateDynamicBounds()
@@ -223,7 +223,7 @@ public sealed partial class HoleGameItemsView
     private void HintAtLastGoals()
     {
         if (_goalItemsOffScreenTarget < 1 || _levelState?.Goals is not { Count: > 0 }
-            || _configDefaults?.GetToggle("triggered_booster_ftue") != true || _tutorials?.IsSeenFtue(CompassTutorial) == true)
+            || !_configDefaults.GetToggle("triggered_booster_ftue") || _tutorials.IsSeenFtue(CompassTutorial))
             return;
         var left = 0;
         foreach (ref readonly var record in CollectionsMarshal.AsSpan(_allItemData))

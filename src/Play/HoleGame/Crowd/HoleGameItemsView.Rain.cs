@@ -16,7 +16,7 @@ public sealed partial class HoleGameItemsView
     {
         if (!IsRaining)
             return;
-        _rained = _rained <= 0 && _raycastDetector?.IsBlocked() == true ? BeforeRain : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
+        _rained = _rained <= 0 && _raycastDetector.IsBlocked() ? BeforeRain : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             var index = _spawnedItems[i];

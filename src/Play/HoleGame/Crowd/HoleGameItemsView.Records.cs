@@ -45,8 +45,8 @@ public sealed partial class HoleGameItemsView
             else
                 Register(item);
         }
-        var min = _configDefaults?.GetClientDefault("qv_min_dlb_radius_batteries", 1.5f) ?? 1.5f;
-        var max = _configDefaults?.GetClientDefault("qv_max_dlb_radius_batteries", 5f) ?? 5;
+        var min = _configDefaults.GetClientDefault("qv_min_dlb_radius_batteries", 1.5f);
+        var max = _configDefaults.GetClientDefault("qv_max_dlb_radius_batteries", 5f);
         var board = new ItemSurroundings(
             _configuration, levelState, _dynamicItemsIndices, _readonlyTransformItemData, _levelInfluenceMap,
             SurfaceView.ModularSurfaceView.SurfaceConnectedData);
@@ -70,7 +70,7 @@ public sealed partial class HoleGameItemsView
         var shadow = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
         // Golden tiles are worth something only with a connection. Without one they are hidden, so that nobody
         // searches for them or has to swallow them.
-        state.Hidden |= config?.GoldenTileCapability?.Enabled == true && _offlineService?.IsOffline == true;
+        state.Hidden |= config?.GoldenTileCapability?.Enabled == true && _offlineService.IsOffline;
         _allItemData.Add(new VirtualItemData
         {
             DataIndex = state.Index,

@@ -38,15 +38,15 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     private LaidGrounds _grounds = new(null);
     private Prints _prints = null!;
     private IHoleGameItemsPool _itemsPool = null!;
-    private IObjectPool? _objectPool;
-    private ILevelRaycastDetectorController? _raycastDetector;
-    private IHoleGameBoosterController? _boosterController;
-    private IConfigDefaultsService? _configDefaults;
+    private IObjectPool _objectPool = null!;
+    private ILevelRaycastDetectorController _raycastDetector = null!;
+    private IHoleGameBoosterController _boosterController = null!;
+    private IConfigDefaultsService _configDefaults = null!;
     private ILogger _logger = null!;
-    private TutorialsDataModel? _tutorials;
-    private IOfflineService? _offlineService;
-    private ITimeBaseLevelTimerController? _levelTimer;
-    private IHoleGameMovingPlatformController? _movingPlatforms;
+    private TutorialsDataModel _tutorials = null!;
+    private IOfflineService _offlineService = null!;
+    private ITimeBaseLevelTimerController _levelTimer = null!;
+    private IHoleGameMovingPlatformController _movingPlatforms = null!;
     private IHoleGameConfiguration _configuration = null!;
     private HoleGameLevelState? _levelState;
     private BoardCamera _worldCamera = null!;
@@ -65,10 +65,10 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
 
     [Inject]
     public void Construct(
-        IHoleGameItemsPool itemsPool, IObjectPool? objectPool, ILevelRaycastDetectorController? raycastDetector,
-        IHoleGameBoosterController? boosterController, IConfigDefaultsService? configDefaults, ILogger logger,
-        TutorialsDataModel? tutorials, IOfflineService? offlineService,
-        ITimeBaseLevelTimerController? levelTimer, IHoleGameMovingPlatformController? movingPlatforms)
+        IHoleGameItemsPool itemsPool, IObjectPool objectPool, ILevelRaycastDetectorController raycastDetector,
+        IHoleGameBoosterController boosterController, IConfigDefaultsService configDefaults, ILogger logger,
+        TutorialsDataModel tutorials, IOfflineService offlineService,
+        ITimeBaseLevelTimerController levelTimer, IHoleGameMovingPlatformController movingPlatforms)
     {
         _itemsPool = itemsPool;
         _objectPool = objectPool;
@@ -97,8 +97,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         if (levelState.Items.Count == 0)
             return;
         RegisterAll(levelState, ground);
-        _levelShrinkAmount = _boosterController?.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkRate", 2) ?? 2;
-        ShrinkWaveSize = _boosterController?.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkWaveSize", 5) ?? 5;
+        _levelShrinkAmount = _boosterController.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkRate", 2);
+        ShrinkWaveSize = _boosterController.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkWaveSize", 5);
         _signals.Listen<HoleGameItemEnteredHoleSignal>(OnItemConsumeStarted);
         _signals.Listen<HoleGameTogglePauseBoostersSignal>(TogglePauseResumeCurrentAnimation);
         _signals.Listen<HoleGameSendGoalItemsOffScreenTargetSignal>(UpdateGoalItemsOffScreenTarget);
@@ -148,10 +148,10 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     /// <summary>Skips the first frames of a level, which are busy enough, and stops while something covers the board.</summary>
     public void EachStep()
     {
-        if (!_initialized || _isPaused || GameHost.Current.Clock.Frame - _initializationFrame < 10 || _raycastDetector?.IsBlocked() == true)
+        if (!_initialized || _isPaused || GameHost.Current.Clock.Frame - _initializationFrame < 10 || _raycastDetector.IsBlocked())
             return;
         WakeItems();
-        if (_levelTimer?.IsTimerActive.Value != false)
+        if (_levelTimer.IsTimerActive.Value)
             MoveItems();
     }
 

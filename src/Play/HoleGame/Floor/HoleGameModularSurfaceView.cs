@@ -20,7 +20,7 @@ public sealed partial class HoleGameModularSurfaceView(
     private readonly HashSet<Coordinates2Int> _cautionLineCoordinates = [];
     private readonly OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> _itemsDictionary = [];
     private IHoleGameConfiguration _gameConfiguration = null!;
-    private IRunningLevel? _runningLevel;
+    private IRunningLevel _runningLevel = null!;
     private SceneObject? _currentSurface;
     private ModularSurfaceData? _modularSurfaceData;
 
@@ -39,7 +39,7 @@ public sealed partial class HoleGameModularSurfaceView(
     public List<HoleGameModularSurfaceItemView> Items { get; private set; } = [];
 
     [Inject]
-    public void Inject(IHoleGameConfiguration gameConfiguration, IRunningLevel? runningLevel) =>
+    public void Inject(IHoleGameConfiguration gameConfiguration, IRunningLevel runningLevel) =>
         (_gameConfiguration, _runningLevel) = (gameConfiguration, runningLevel);
 
     public Vector3 CoordinatesToWorldPosition(Coordinates2Int cell) =>
@@ -90,7 +90,7 @@ public sealed partial class HoleGameModularSurfaceView(
     /// </summary>
     public Transform? GetSurface(ModularSurfaceType surfaceType)
     {
-        if (_runningLevel?.CurrentLevelLayout is not { } layout || !BlockerGroupsViews.TryGetValue(surfaceType, out var groups))
+        if (_runningLevel.CurrentLevelLayout is not { } layout || !BlockerGroupsViews.TryGetValue(surfaceType, out var groups))
             return null;
         List<HoleGameModularSurfaceItemView> pieces = [.. groups.Values.SelectMany(static group => group).Where(static piece => piece.Alive())];
         var isSpread = surfaceType is ModularSurfaceType.Mud or ModularSurfaceType.Ice;

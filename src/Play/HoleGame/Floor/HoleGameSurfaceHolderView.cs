@@ -11,14 +11,14 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The floor as the level sees it.</summary>
 public sealed class HoleGameSurfaceHolderView(HoleGameModularSurfaceView modularSurfaceView) : Component
 {
-    private IHoleGameMovingPlatformController? _movingPlatformController;
-    private IHoleGameConveyorBeltController? _conveyorBeltController;
+    private IHoleGameMovingPlatformController _movingPlatformController = null!;
+    private IHoleGameConveyorBeltController _conveyorBeltController = null!;
 
     public Bounds SurfaceBounds => modularSurfaceView.SurfaceBounds;
     public HoleGameModularSurfaceView ModularSurfaceView => modularSurfaceView;
 
     [Inject]
-    public void Inject(IHoleGameMovingPlatformController? movingPlatformController, IHoleGameConveyorBeltController? conveyorBeltController) =>
+    public void Inject(IHoleGameMovingPlatformController movingPlatformController, IHoleGameConveyorBeltController conveyorBeltController) =>
         (_movingPlatformController, _conveyorBeltController) = (movingPlatformController, conveyorBeltController);
 
     public void StartLevel(HoleGameLevelState levelState, BoardCamera camera)
@@ -26,8 +26,8 @@ public sealed class HoleGameSurfaceHolderView(HoleGameModularSurfaceView modular
         modularSurfaceView.SetSurface(levelState.SurfaceId, levelState.SurfaceRotation, levelState.ModularSurfaceData, levelState.SpawnPosition);
         modularSurfaceView.ClearMarks(levelState.Items.Values.Select(static item => item.LayoutPosition).OfType<Vector3>());
         modularSurfaceView.InitializeGoalBlockers(camera);
-        _movingPlatformController?.LinkViews(modularSurfaceView);
-        _conveyorBeltController?.LinkViews(modularSurfaceView);
+        _movingPlatformController.LinkViews(modularSurfaceView);
+        _conveyorBeltController.LinkViews(modularSurfaceView);
     }
 
     public void UnloadLevel() => modularSurfaceView.ClearSurface();

@@ -27,10 +27,10 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     private readonly List<HoleGameItemView> _leavingItems = new(128);
     private readonly List<(float Bottom, HoleGameItemView Item)> _sunkItems = new(16);
     private readonly List<float> _cachedCornerAngles = new(16);
-    private IHoleGameBoosterController? _boosterController;
+    private IHoleGameBoosterController _boosterController = null!;
     private IHoleGameConfiguration _configuration = null!;
-    private IConfigDefaultsService? _configDefaultsService;
-    private IHoleGamePowersItemsController? _powersItemsController;
+    private IConfigDefaultsService _configDefaultsService = null!;
+    private IHoleGamePowersItemsController _powersItemsController = null!;
     private HoleGameLevelState? _levelState;
     private BindableProperty<bool>? _reverseMagnetProperty;
     private HoleGameItemView? _holeCoveredItem;
@@ -65,8 +65,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     [Inject]
     public void Inject(
-        IHoleGameBoosterController? boosterController, IHoleGameConfiguration configuration, IConfigDefaultsService? configDefaultsService,
-        IHoleGamePowersItemsController? powersItemsController) =>
+        IHoleGameBoosterController boosterController, IHoleGameConfiguration configuration, IConfigDefaultsService configDefaultsService,
+        IHoleGamePowersItemsController powersItemsController) =>
         (_boosterController, _configuration, _configDefaultsService, _powersItemsController) =
         (boosterController, configuration, configDefaultsService, powersItemsController);
 
@@ -77,9 +77,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     {
         _levelState = levelState;
         _pullStrength = PullStrengthBase;
-        _ignoreLargeItems = _configDefaultsService?.GetToggleWithDefaultValueTrue("ignore_large_items") ?? true;
+        _ignoreLargeItems = _configDefaultsService.GetToggleWithDefaultValueTrue("ignore_large_items");
         _superBoosterGravityFactor = MathF.Max(
-            _configDefaultsService?.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor) ?? _superBoosterGravityFactor,
+            _configDefaultsService.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor),
             1);
         if (levelState.ActivePowers.TryGetValue(HoleGameItemPowerType.ReverseMagnet, out var reverse))
         {
@@ -87,13 +87,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
             _isReverseMagnetActive = reverse.Value;
             reverse.OnValueChanged += OnReverseMagnetChanged;
         }
-        _magnetRadiusMultiplier = _boosterController?.GetBoosterValue(BoosterType.Magnet, "magnetSize", DefaultMagnetRadiusMultiplier)
-            ?? DefaultMagnetRadiusMultiplier;
-        if (_powersItemsController is { } powers)
-        {
-            _reverseMagnetRadiusMultiplier = powers.GetPowerValue("debuffItemRepelRadius", _reverseMagnetRadiusMultiplier);
-            _reverseMagnetPullStrength = powers.GetPowerValue("debuffItemRepelForce", _reverseMagnetPullStrength);
-        }
+        _magnetRadiusMultiplier = _boosterController.GetBoosterValue(BoosterType.Magnet, "magnetSize", DefaultMagnetRadiusMultiplier);
+        _reverseMagnetRadiusMultiplier = _powersItemsController.GetPowerValue("debuffItemRepelRadius", _reverseMagnetRadiusMultiplier);
+        _reverseMagnetPullStrength = _powersItemsController.GetPowerValue("debuffItemRepelForce", _reverseMagnetPullStrength);
         levelState.MagnetBoosterActive.OnValueChanged += OnMagnetChanged;
         UpdateDetector();
     }

@@ -48,7 +48,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>Shows the whole board before play begins, if the level opens in that way, or else the hole.</summary>
     public Task SetCameraPosition(bool animate)
     {
-        var surface = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
+        var surface = _gameController.LevelView?.SurfaceView.ModularSurfaceView;
         if (!OpensWithAll || surface?.MainSurfaceItemCoordinates is not { Count: > 0 } cells)
             return FocusPlayer(animate);
         var camera = GameHost.Current.Part<BoardRenderer>().Camera.Upright;
@@ -64,7 +64,7 @@ public sealed partial class HoleGamePlayerView
         StartZoomLevelJsonOverride = false;
         if (!StartZoomLevelEnabled)
             return;
-        var (general, layout) = (_holeGameConfigService.GeneralLevelConfig!, _gameController?.CurrentLevelLayout);
+        var (general, layout) = (_holeGameConfigService.GeneralLevelConfig!, _gameController.CurrentLevelLayout);
         StartZoomLevelJsonOverride = layout != null && layout.StartLevelZoomDistance != 0;
         (StartZoomLevelDistance, _startZoomLevelDuration) = StartZoomLevelJsonOverride
             ? (layout!.StartLevelZoomDistance, layout.StartLevelZoomDuration)
@@ -76,7 +76,7 @@ public sealed partial class HoleGamePlayerView
         _isIntroAnimationPlaying = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.LevelOpening, 0.4f, isLooping: false);
         FocusPlayer(animate: false).Forget();
-        if (state.SuperBoosterActive && _superBoosterService?.ShouldShowEntryAnimation() == true)
+        if (state.SuperBoosterActive && _superBoosterService.ShouldShowEntryAnimation())
         {
             _superBoosterEntryScenario.ExecuteSafe();
             _superBoosterService.MarkEntryAnimationAsPlayed();

@@ -25,11 +25,11 @@ public sealed partial class HoleGamePlayerView
     {
         _levelState = levelState;
         _isFeasting = false;
-        _sizeDecrease = _powersItemsController?.GetPowerValue("debuffItemSizeDecrease", _sizeDecrease) ?? _sizeDecrease;
+        _sizeDecrease = _powersItemsController.GetPowerValue("debuffItemSizeDecrease", _sizeDecrease);
         _contentRoot.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Body.Position = levelState.SpawnPosition;
-        var floor = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
+        var floor = _gameController.LevelView?.SurfaceView.ModularSurfaceView;
         _cameraTarget.Board = floor?.SurfaceBounds;
         _cameraTarget.Shores = floor?.GetGround() is { Count: > 0 } ground ? new Shores(ground) : null;
         _cameraTarget.Devotion = 0;
@@ -132,7 +132,7 @@ public sealed partial class HoleGamePlayerView
 
     private void ReplayPowers()
     {
-        foreach (var power in _powersItemsController?.GetActivePowers.Keys.ToArray() ?? [])
+        foreach (var power in _powersItemsController.GetActivePowers.Keys.ToArray() ?? [])
             OnPowerStarted(power);
     }
 }

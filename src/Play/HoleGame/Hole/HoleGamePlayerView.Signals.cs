@@ -82,7 +82,7 @@ public sealed partial class HoleGamePlayerView
 
     private void OnItemConsumed(int itemIndex, string itemId)
     {
-        var size = _gameController?.LevelView?.ItemsView.GetSpawnedItem(itemIndex)?.GetWorldBounds().Size ?? default;
+        var size = _gameController.LevelView?.ItemsView.GetSpawnedItem(itemIndex)?.GetWorldBounds().Size ?? default;
         ShowSwallow((size.X + size.Y + size.Z) / (6 * HoleRadius));
         if (_gameConfiguration.IsItemExist(itemId) && _gameConfiguration.TryGetConfig(itemId, out var config))
             Play(config!.VisualItemConfig.OnConsumeEffectId);

@@ -37,10 +37,10 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private readonly HoleSizeLabel _levelText = new();
     private readonly CameraTarget _cameraTarget;
     private IHoleGameConfigService _holeGameConfigService = null!;
-    private IHoleGamePowersItemsController? _powersItemsController;
-    private IHoleGameController? _gameController;
+    private IHoleGamePowersItemsController _powersItemsController = null!;
+    private IHoleGameController _gameController = null!;
     private IHoleGameConfiguration _gameConfiguration = null!;
-    private ISuperBoosterService? _superBoosterService;
+    private ISuperBoosterService _superBoosterService = null!;
 
     public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
     {
@@ -99,8 +99,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     [Inject]
     public void Inject(
-        IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController? powersItemsController, IHoleGameController? gameController,
-        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService)
+        IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController powersItemsController, IHoleGameController gameController,
+        IHoleGameConfiguration gameConfiguration, ISuperBoosterService superBoosterService)
     {
         _holeGameConfigService = holeGameConfigService;
         _powersItemsController = powersItemsController;

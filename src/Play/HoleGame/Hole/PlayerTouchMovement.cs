@@ -11,8 +11,8 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 {
     private const float NoIceLag = 100;
 
-    private IHoleGameSurfaceBlockerController? _surfaceBlockerController;
-    private ILevelRaycastDetectorController? _raycastDetectorController;
+    private IHoleGameSurfaceBlockerController _surfaceBlockerController = null!;
+    private ILevelRaycastDetectorController _raycastDetectorController = null!;
     private ILogger _logger = null!;
     private Vector2 _lastMovementAmount;
     private Vector3 _previousPlayerPosition;
@@ -50,15 +50,15 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 
     /// <summary>The direction that the finger asks for: x to the right, y away from the viewer, with a length of at most 1.</summary>
     public Vector2 MovementAmount { get; set; }
-    public bool IsBlocked => _raycastDetectorController?.IsBlocked() == true;
+    public bool IsBlocked => _raycastDetectorController.IsBlocked();
 
-    private bool IsOnIce => _surfaceBlockerController?.IsPlayerOnIce == true;
-    private bool IsInMud => _surfaceBlockerController?.IsPlayerInMud == true;
+    private bool IsOnIce => _surfaceBlockerController.IsPlayerOnIce;
+    private bool IsInMud => _surfaceBlockerController.IsPlayerInMud;
     private static float Seconds => GameHost.Current.Clock.Delta;
 
     [Inject]
     public void Inject(
-        IHoleGameSurfaceBlockerController? surfaceBlockerController, ILevelRaycastDetectorController? raycastDetectorController, ILogger logger) =>
+        IHoleGameSurfaceBlockerController surfaceBlockerController, ILevelRaycastDetectorController raycastDetectorController, ILogger logger) =>
         (_surfaceBlockerController, _raycastDetectorController, _logger) = (surfaceBlockerController, raycastDetectorController, logger);
 
     public void SetSpeed(float value) => Speed = value;

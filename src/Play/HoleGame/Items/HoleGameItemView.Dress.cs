@@ -15,7 +15,7 @@ public sealed partial class HoleGameItemView
     private MeshViewComponents? _meshViewComponents;
     private SceneObject? _itemEffect;
     private IObjectPool? _objectPool;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
 
     /// <summary>Cancelled when the item leaves the board. Few ever need it.</summary>
     private CancellationTokenSource? _cancellationTokenSource;
@@ -24,7 +24,7 @@ public sealed partial class HoleGameItemView
     public HoleGameDynamicItemHolder? DynamicItemHolder { get; private set; }
 
     [Inject]
-    public void Inject(ILogger? logger) => _logger = logger;
+    public void Inject(ILogger logger) => _logger = logger;
 
     /// <summary>Turns this object into an item. Returns false if the item's look isn't there.</summary>
     public bool TryInitialize(
@@ -115,7 +115,7 @@ public sealed partial class HoleGameItemView
     {
         var missing = cachedConfig.LoadedMesh == null ? "LoadedMesh" : cachedConfig.LoadedMaterials == null ? "LoadedMaterials" : null;
         if (missing != null)
-            _logger?.Error($"[HoleGameItemView] {missing} is null for item {ItemId}", this);
+            _logger.Error($"[HoleGameItemView] {missing} is null for item {ItemId}", this);
         return missing == null;
     }
 

@@ -1,5 +1,4 @@
 using Core.Event;
-using Nelvora.Core;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;

@@ -21,7 +21,6 @@ using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Tests.Screens;
-using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
