@@ -4,7 +4,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>Silent where there is no sound, as in the gallery.</summary>
+/// <summary>Silent where there is no sound.</summary>
 internal static class AlbumSounds
 {
     public static BaseCommand Of(SoundFxType effect) => Call(() => Play(effect));

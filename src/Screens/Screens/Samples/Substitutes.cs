@@ -7,7 +7,14 @@ namespace Nelvora.Game.Screens.Samples;
 public sealed class DefaultConfig : IConfigDefaultsService
 {
     private readonly Dictionary<string, bool> _configurations =
-        new() { ["new_board_ui"] = true, ["new_daily_puzzle"] = true, ["new_menu"] = true, ["optimized_engine_object_pool"] = true };
+        new()
+        {
+            ["invite_friends_extra_fb_reward"] = true,
+            ["new_board_ui"] = true,
+            ["new_daily_puzzle"] = true,
+            ["new_menu"] = true,
+            ["optimized_engine_object_pool"] = true,
+        };
 
     public bool IsInitialized => true;
     public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }

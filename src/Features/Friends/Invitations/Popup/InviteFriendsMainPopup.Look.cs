@@ -1,6 +1,7 @@
 using Modules.Gift.Scripts;
 using Modules.InviteFriends.PopupJobs;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -61,6 +62,9 @@ public sealed partial class InviteFriendsMainPopup
 
     private static InviteFriendsMainPopupData At(int points, int friends)
     {
+        var services = GameHost.Current.Part<ShownAlone>().Services;
+        if (!services.IsBound<IInviteFriendsService>())
+            services.Bind<InviteFriendsController>().AsInterfaces().Single();
         List<PermanentAndBonusPairedData> all = [MissionOf(0, 1, 100), MissionOf(1, 3, 200), MissionOf(2, 6, 300)];
         var missions = all.FindAll(mission => mission.Points > points);
         return new InviteFriendsMainPopupData
