@@ -35,6 +35,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
 
     public GivingTests()
     {
+        global::Core.TimeProvider.ResetToDefault();
         var analytics = new LevelAnalyticsService(
             new OutsideSender().Events, null!, null!, null!, null!, null!, new FakeToggles());
         _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, analytics, new NoLevelRecovery(), new FakeLogger());
@@ -49,6 +50,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
 
     public void Dispose()
     {
+        global::Core.TimeProvider.ResetToDefault();
         _currencies.DeinitializeAsync();
         _host.Dispose();
     }
@@ -75,7 +77,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         _now -= TimeSpan.FromDays(1);
         Assert.False(_multiplier.TryGetRemainingSeconds(out _));
         // If the server says so, the clock was ahead before.
-        global::Core.TimeProvider.Current.OnServerTimeUpdated(1);
+        global::Core.TimeProvider.Current.OnServerTimeUpdated(DateTimeOffset.UtcNow.ToUnixTimeSeconds());
         Assert.True(_multiplier.TryGetRemainingSeconds(out left) && left.TotalSeconds == 901);
         _now += TimeSpan.FromDays(2);
         GiftManager.ClaimGiftData(new GiftData(60, 0, GiftType.MultiplierBy2), Payload);
