@@ -18,7 +18,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     private PickingGameViewData _pickingGameViewData = null!;
     private ILogger _logger = null!;
     private int _stageIndex, _currencyAmount;
-    private IPlayerUIPublicInfoService? _players;
+    private IPlayerUIPublicInfoService _players = null!;
 
     [Inject]
     public void Receive(ILogger logger, IPlayerUIPublicInfoService players) => (_logger, _players) = (logger, players);
@@ -56,7 +56,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
 
     protected override void OnWake()
     {
-        if (_players?.PlayerUIInfoData is { } player)
+        if (_players.PlayerUIInfoData is { } player)
             ShowDigger(player);
     }
 

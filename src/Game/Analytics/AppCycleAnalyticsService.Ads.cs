@@ -10,7 +10,7 @@ namespace Modules.Core.Scripts.Stats;
 public sealed partial class AppCycleAnalyticsService
 {
     /// <summary>Lazy: the features that bind these keys are made later than this service.</summary>
-    private Lazy<IRewardedAdsKeys[]>? _rewardedAds;
+    private Lazy<IRewardedAdsKeys[]> _rewardedAds = null!;
 
     public void SendAdClicked(AdInfo ad, string placement) => WithRewardedAds(
         CreateEvent("ad_clicked")
@@ -27,7 +27,7 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendInterstitialImpressionStat(AdInfo ad) => GetCommonAdImpressionStats("interstitial_impression", ad).Send();
 
-    /// <param name="ad">Was shown.</param>
+    /// <param name="ad">The advertisement that was shown.</param>
     /// <param name="placement">The place that has offered it.</param>
     public void SendRewardedImpressionStat(AdInfo ad, string placement) => WithRewardedAds(
         GetCommonAdImpressionStats("rewarded_impression", ad)
@@ -49,16 +49,16 @@ public sealed partial class AppCycleAnalyticsService
                 .AddParam("ad_id", ad.CreativeIdentifier)
                 .AddParamIfNotNull("name", adUnitName),
             placement);
-        foreach (var part in _economy?.Value ?? [])
+        foreach (var part in _economy.Value)
             part.DecorateAdEvent(seen);
         seen.AddParams(enrichment).Send();
     }
 
-    private double CurrentEcpm => _rewardedAds?.Value.FirstOrDefault()?.CurrentEcpm ?? 0;
+    private double CurrentEcpm => _rewardedAds.Value.FirstOrDefault()?.CurrentEcpm ?? 0;
 
     private IAnalyticsEvent WithRewardedAds(IAnalyticsEvent told, string? placement)
     {
-        foreach (var keys in _rewardedAds?.Value ?? [])
+        foreach (var keys in _rewardedAds.Value)
             keys.GetAnalyticsPayload(told, placement);
         return told;
     }

@@ -10,7 +10,7 @@ namespace Modules.Core.Scripts.Stats;
 public sealed partial class AppCycleAnalyticsService
 {
     /// <summary>These parts come from all over the game, and are made later than this service.</summary>
-    private Lazy<IEconomyReportPart[]>? _economy;
+    private Lazy<IEconomyReportPart[]> _economy = null!;
 
     public void SendSoftCurrencyStat(
         InventorySpendType type, InventorySpendSource source, InventorySpendReason reason,
@@ -31,7 +31,7 @@ public sealed partial class AppCycleAnalyticsService
             .AddParam("level_source", LevelOrigin.ResolveOtaSource(_toggles, gameState));
         if (reason is InventorySpendReason.TimeFreeze or InventorySpendReason.LimitedTimeFreeze)
             spent.AddParam("is_toggle_on", _toggles.GetToggle("reshuffle_fixed_on") ? 1 : 0);
-        foreach (var part in _economy?.Value ?? [])
+        foreach (var part in _economy.Value)
             part.DecorateSpentEvent(spent, reason);
         foreach (var (name, value) in additionalParams ?? [])
             spent.AddParam(name, value);

@@ -15,14 +15,14 @@ public sealed partial class AppCycleAnalyticsService
 
     private IUserInfo _user = null!;
     private IConfigDefaultsService _toggles = null!;
-    private Lazy<ISettingsKeys>? _keys;
+    private Lazy<ISettingsKeys> _keys = null!;
 
     private bool IsUnitedStates => "US".Equals(_user.CountryCode, StringComparison.OrdinalIgnoreCase);
 
     [Inject]
     public void Meet(
-        IUserInfo user, IConfigDefaultsService toggles, IGameStateManager game, Lazy<IRewardedAdsKeys[]>? rewardedAds = null,
-        Lazy<IEconomyReportPart[]>? economy = null, Lazy<ISettingsKeys>? keys = null) =>
+        IUserInfo user, IConfigDefaultsService toggles, IGameStateManager game, Lazy<IRewardedAdsKeys[]> rewardedAds,
+        Lazy<IEconomyReportPart[]> economy, Lazy<ISettingsKeys> keys) =>
         (_user, _toggles, _rewardedAds, _economy, _keys, _game) = (user, toggles, rewardedAds, economy, keys, game);
 
     public bool HasNewMenu => _toggles.GetToggle("new_menu");
@@ -31,9 +31,9 @@ public sealed partial class AppCycleAnalyticsService
     public void SendFrom(string location, string name, bool tellsClock = false)
     {
         var told = CreateEvent(name).AddParam("source", location);
-        _keys?.Value.AddSocialData(told);
+        _keys.Value.AddSocialData(told);
         if (tellsClock)
-            _keys?.Value.AddLevelClock(told);
+            _keys.Value.AddLevelClock(told);
         told.Send();
     }
 
@@ -45,7 +45,7 @@ public sealed partial class AppCycleAnalyticsService
         // Says what the switch is about to do.
         if (button == "Notifications")
             clicked.AddParam("reason", PlayerData.IsNotificationsOn ? "OFF" : "ON");
-        _keys?.Value.AddSocialData(clicked);
+        _keys.Value.AddSocialData(clicked);
         clicked.Send();
     }
 

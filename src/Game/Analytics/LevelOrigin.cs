@@ -8,8 +8,8 @@ namespace Nelvora.Game.Analytics;
 public static class LevelOrigin
 {
     /// <summary>Only levels of the progression can come from the backend.</summary>
-    public static string ResolveOtaSource(IConfigDefaultsService? toggles, GameState gameState = GameState.NORMALSEQUENCE) =>
-        gameState == GameState.NORMALSEQUENCE && toggles?.GetToggle("ota_levels_on") == true ? "ota" : "local";
+    public static string ResolveOtaSource(IConfigDefaultsService toggles, GameState gameState = GameState.NORMALSEQUENCE) =>
+        gameState == GameState.NORMALSEQUENCE && toggles.GetToggle("ota_levels_on") ? "ota" : "local";
 
     /// <summary>The level's own names, as older reports call them.</summary>
     public static IAnalyticsEvent AddBoardIds(this IAnalyticsEvent told) =>

@@ -54,7 +54,7 @@ public sealed partial class PlayButton : IPlayButtonView
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
         _logic?.OnPlayAction(isOnLobby);
         if (!isOnLobby && _container.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
-            _container.TryResolve<LiveEventAnalyticsService>()?.Seen(SpecialEventReporter.Clicked, specialEvent, "Info");
+            _container.Resolve<LiveEventAnalyticsService>().Seen(SpecialEventReporter.Clicked, specialEvent, "Info");
     }
 
     public void MakeButtonInteractable() => SetInteractable(true);

@@ -26,22 +26,32 @@ public sealed class MissingServicesTests
         var ofFeatures = types.Where(static type => type.Assembly.GetName().Name!.StartsWith("Nelvora.Features.", StringComparison.Ordinal))
             .SelectMany(static type => type.GetInterfaces().Append(type), static (type, service) => (service, type.Assembly))
             .ToLookup(static one => one.service, static one => one.Assembly);
-        var wanted = types
+        var optional = types
             .SelectMany(static type => type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All)))
             .Where(static method => method.IsConstructor || method.IsDefined(typeof(InjectAttribute)))
             .SelectMany(static method => method.GetParameters())
-            .Where(static parameter => !parameter.ParameterType.IsValueType)
-            .ToLookup(static parameter => parameter.HasDefaultValue);
-        var optional = wanted[true].Where(parameter =>
-            parameter.DefaultValue == null
-            && ofFeatures[parameter.ParameterType].All(feature => feature == parameter.Member.Module.Assembly)
-            && services.IsBound(parameter.ParameterType));
-        AssertNone(optional, "The game always has these services, so they can be required");
-        // The gallery shows views of the board without these. There, nobody would notice that the game has forgotten to bind one.
-        var missing = wanted[false].Where(parameter =>
-            parameter.Member is MethodInfo && IsNullable(parameter) && !services.IsBound(parameter.ParameterType));
-        AssertNone(missing, "The game must bind these services, since only the gallery can do without them");
+            .Where(MayBeMissing)
+            .ToLookup(parameter => ofFeatures[ServiceOf(parameter)].Any(feature => feature != parameter.Member.Module.Assembly));
+        AssertNone(
+            optional[false].Where(parameter => services.IsBound(ServiceOf(parameter))),
+            "The game always has these services, so they can be required");
+        AssertNone(
+            optional[true].Where(parameter => IsMade(parameter.Member) && !services.IsBound(ServiceOf(parameter))),
+            "A feature must bind these services, or nobody notices that they are missing");
+
+        bool IsMade(MemberInfo member) =>
+            member is MethodInfo || member.DeclaringType!.GetInterfaces().Append(member.DeclaringType).Any(type => services.IsBound(type));
     }
+
+    private static bool MayBeMissing(ParameterInfo parameter) =>
+        !parameter.ParameterType.IsValueType
+        && (parameter.HasDefaultValue ? parameter.DefaultValue == null : parameter.Member is MethodInfo && IsNullable(parameter));
+
+    /// <summary>A service that is only made when it is first used is a service, too.</summary>
+    private static Type ServiceOf(ParameterInfo parameter) =>
+        parameter.ParameterType is { IsConstructedGenericType: true } type && type.GetGenericTypeDefinition() == typeof(Lazy<>)
+            ? type.GetGenericArguments()[0]
+            : parameter.ParameterType;
 
     private static bool IsNullable(ParameterInfo parameter) =>
         new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable;

@@ -31,10 +31,11 @@ public sealed class RecoveryTests : IDisposable
     {
         ServiceLocator.Clear();
         _gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(_stage.Configuration));
-        _recovery = new HoleGameRecoveryController(
-            _gates, _kept, new LevelStateStub(), _cover, new Lazy<IHoleGameBoosterController>(_tools),
-            new Lazy<IHoleGamePowersItemsController>(_tools), new Lazy<IHoleGameProducerController>(_tools));
-        _recovery.Receive(new Lazy<IHoleGamePreBoostersController>(_tools));
+        _recovery = IdleService.Serve(
+            new HoleGameRecoveryController(
+                _gates, _kept, new LevelStateStub(), _cover, new Lazy<IHoleGameBoosterController>(_tools),
+                new Lazy<IHoleGamePowersItemsController>(_tools), new Lazy<IHoleGameProducerController>(_tools)),
+            _tools);
     }
 
     public void Dispose()

@@ -76,13 +76,13 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     [Inject]
     public void Construct(
         IIapService products, IStoreGrants grants, NewStoreStatSender reporter, IStoreSaleService sales, StoreDoor door,
-        IStoreBanner[]? passes = null)
+        IStoreBanner[] passes)
     {
         _reporter = reporter;
         Sales = sales;
         Products = products;
         Grants = grants;
-        _passes = passes ?? [];
+        _passes = passes;
         _door = door;
     }
 

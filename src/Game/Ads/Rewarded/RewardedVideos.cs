@@ -7,9 +7,9 @@ namespace Nelvora.Game.Ads;
 public static class RewardedVideos
 {
     /// <summary>Whether there is a video now. If not, the player gets a message about what is missing.</summary>
-    public static bool AreThere(IAdsManager ads, IOfflineService? offline)
+    public static bool AreThere(IAdsManager ads, IOfflineService offline)
     {
-        var missing = offline?.IsOffline == true ? "NO_INTERNET_WARNING" : ads.IsRewardedAdLoaded ? null : "NO_REWARDED_WARNING";
+        var missing = offline.IsOffline ? "NO_INTERNET_WARNING" : ads.IsRewardedAdLoaded ? null : "NO_REWARDED_WARNING";
         if (missing != null)
             SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(missing));
         return missing == null;

@@ -18,10 +18,10 @@ public sealed class CredentialsIconSelectionPanel : Component
     private readonly ScrollView scrollRect;
     private readonly SceneObject _icons, _view;
     private readonly Dictionary<int, DavereVuvuvevidoIconDisplayer> iconDisplayersByIds = [];
-    private IPlayerCredentialsService? _credentials;
-    private IPlayerIconService? _iconPictures;
-    private IAuthService? _auth;
-    private IConfigDefaultsService? _toggles;
+    private IPlayerCredentialsService _credentials = null!;
+    private IPlayerIconService _iconPictures = null!;
+    private IAuthService _auth = null!;
+    private IConfigDefaultsService _toggles = null!;
 
     public CredentialsIconSelectionPanel()
     {
@@ -60,16 +60,16 @@ public sealed class CredentialsIconSelectionPanel : Component
     {
         Clear();
         ResetScrollPosition();
-        var hasProfile = _credentials?.SocialProfileEnabled == true;
-        var canSignIn = hasProfile && !IsConnectedToFacebook && _toggles?.GetToggle("edit_profile_fb_login") == true;
-        var hasPicture = hasProfile && IsConnectedToFacebook && !string.IsNullOrEmpty(_credentials?.PlayerAvatarUrl);
+        var hasProfile = _credentials.SocialProfileEnabled;
+        var canSignIn = hasProfile && !IsConnectedToFacebook && _toggles.GetToggle("edit_profile_fb_login");
+        var hasPicture = hasProfile && IsConnectedToFacebook && !string.IsNullOrEmpty(_credentials.PlayerAvatarUrl);
         socialButton.SceneObject.Active = canSignIn;
         socialButton.SetIdle();
         Placing.RectOf(_view).SizeDelta = new(Width, hasPicture ? Height + More : Height);
         if (hasPicture)
             GenerateIcons([PlayerCredentialsService.SocialImageId], isSelectable: true);
         GenerateIcons(CredentialsUtils.DefaultIconList, isSelectable: true);
-        var current = _credentials?.GetPlayerIconIdOrAvatarId() ?? 0;
+        var current = _credentials.GetPlayerIconIdOrAvatarId();
         Select(iconDisplayersByIds.ContainsKey(current) ? current : 0);
         SignalBus.Get<EditProfilePopupSignal>().Invoke(new(canSignIn ? "Social" : hasPicture ? "ImageUrl" : "None", IsConnectedToFacebook));
     }

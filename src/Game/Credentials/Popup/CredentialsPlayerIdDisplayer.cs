@@ -10,8 +10,8 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     private const float Width = 740;
 
     private readonly TextField inputField;
-    private IPlayerCredentialsService? _credentials;
-    private IProfanityWordsProvider? _forbiddenNames;
+    private IPlayerCredentialsService _credentials = null!;
+    private IProfanityWordsProvider _forbiddenNames = null!;
 
     public CredentialsPlayerIdDisplayer()
     {
@@ -30,7 +30,7 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     /// <summary>A name that an account has brought may be longer, and stays whole.</summary>
     public void Activate()
     {
-        var name = _credentials?.GetPlayerName() ?? "";
+        var name = _credentials.GetPlayerName();
         inputField.MaxLength = Math.Max(LongestName, name.Length);
         inputField.Value = name;
     }
@@ -38,5 +38,5 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     public void OnEditButtonClicked() => inputField.Focus(true);
 
     public bool IsValidUsername() => inputField.ShowsLetters;
-    public bool IsNamePassedProfanity() => _forbiddenNames?.IsNameFollowingProfanityRules(SelectedName) != false;
+    public bool IsNamePassedProfanity() => _forbiddenNames.IsNameFollowingProfanityRules(SelectedName);
 }

@@ -33,7 +33,7 @@ public sealed class DavereVuvuvevidoIconDisplayer : Component
         Pressable(card, "avatar", OnClick).SceneObject.With(this);
     }
 
-    public void Initialize(int id, bool isSelectable, CredentialsIconSelectionPanel panel, IPlayerIconService? icons)
+    public void Initialize(int id, bool isSelectable, CredentialsIconSelectionPanel panel, IPlayerIconService icons)
     {
         this.id = id;
         this.isSelectable = isSelectable;
@@ -45,7 +45,7 @@ public sealed class DavereVuvuvevidoIconDisplayer : Component
         _background.IsGrey = !isSelectable;
         picture.IsGrey = !isSelectable;
         needSubscriptionImage.Active = !isSelectable;
-        _icon.Load(icons?.GetPlayerAvatarAsset(id));
+        _icon.Load(icons.GetPlayerAvatarAsset(id));
     }
 
     public void Select() => Mark(true);

@@ -36,7 +36,7 @@ public sealed class LevelHistory
     public bool isShown;
 
     /// <summary>True if the game ended during the level. That counts as giving up, unless the saved level is resumed.</summary>
-    public bool WasLeft(ILevelRecoveryModeStateProvider? recovery) => levelState == LevelState.InLevel && recovery?.IsSnapshotLoaded != true;
+    public bool WasLeft(ILevelRecoveryModeStateProvider recovery) => levelState == LevelState.InLevel && !recovery.IsSnapshotLoaded;
 }
 
 /// <summary>Coins, one of the player's own boosters, or the way back into a lost level.</summary>

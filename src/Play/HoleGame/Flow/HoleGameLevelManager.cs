@@ -32,11 +32,11 @@ public partial class HoleGameLevelManager : LevelManager
     private IActionSequencerService _actionSequencer = null!;
     private LevelAnalyticsService _levelAnalytics = null!;
     private IHoleGameBoosterController _holeGameBoosterController = null!;
+    private GoldenTileQuestController _goldenTileQuestController = null!;
 
     // Features that a level can do without.
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
     private ILevelWinStreakService? _levelWinStreakService;
-    private GoldenTileQuestController _goldenTileQuestController = null!;
 
     /// <summary>Also true in a resumed masters' level whose rounds have ended in the meantime.</summary>
     private bool HasJoinedNelvoMasters => _masters.HasJoined() || _snapshotProvider.IsSnapshotFromExpiredEgt;

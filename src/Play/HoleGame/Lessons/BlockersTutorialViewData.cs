@@ -10,7 +10,7 @@ public sealed class BlockersTutorialViewData
 {
     private readonly IPlayerProgress _playerProgress;
     private readonly TutorialsDataModel _tutorialsDataModel;
-    private readonly IAppCycleAnalyticsService? _analytics;
+    private readonly IAppCycleAnalyticsService _analytics;
     private readonly List<IBlockerTutorialViewData> _blockersViewData;
     private readonly List<string> _spawnedTutorials = [];
 
@@ -19,7 +19,7 @@ public sealed class BlockersTutorialViewData
     {
         _playerProgress = playerProgress;
         _tutorialsDataModel = tutorialsDataModel;
-        _analytics = instantiator.TryResolve<IAppCycleAnalyticsService>();
+        _analytics = instantiator.Resolve<IAppCycleAnalyticsService>();
         _blockersViewData =
         [
             instantiator.Create<BombBlockerTutorialViewData>(),
@@ -56,5 +56,5 @@ public sealed class BlockersTutorialViewData
     public void Closed(string blockerName) => Report(blockerName, isDisplayed: false);
 
     private void Report(string blockerName, bool isDisplayed) =>
-        _analytics?.SendTutorialStepEvent(blockerName, _playerProgress.GetProgress, isDisplayed);
+        _analytics.SendTutorialStepEvent(blockerName, _playerProgress.GetProgress, isDisplayed);
 }

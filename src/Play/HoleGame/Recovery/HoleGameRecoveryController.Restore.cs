@@ -19,11 +19,11 @@ public sealed partial class HoleGameRecoveryController
         if (levelLayout.BlockersConfigurationData?.GoalBlockerDataByType is { } groups)
             Merge(board?.GoalBlockersRecoveryData?.GoalBlockersData, groups);
         if (board?.MovingPlatformRecoveryData is { } platforms)
-            _platforms?.Value.RestoreMovingPlatformState(platforms);
+            _platforms.Value.RestoreMovingPlatformState(platforms);
         if (data.DlbAnalyticsCache is { } cache)
-            _balancing?.Value.RestoreAnalyticsCache(cache);
+            _balancing.Value.RestoreAnalyticsCache(cache);
         if (board?.CarrierRecoveryData is { } carriers)
-            _carriers?.Value.RestoreCarrierState(carriers);
+            _carriers.Value.RestoreCarrierState(carriers);
         if (data.ActiveProducers is { Count: > 0 } producers)
             producerController.Value.RestoreProducerState(producers);
         levelState.IsRecoveryMode = true;

@@ -37,21 +37,20 @@ public sealed partial class HoleGameRecoveryController(
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>>? _cachedRewardsMap;
     private int _recoveryBlockCount;
     private bool _hasSwallowed;
-    private Lazy<IHoleGamePreBoostersController>? _preBoosters;
-    private Lazy<IHoleGameMovingPlatformController>? _platforms;
-    private Lazy<IHoleGameCarrierController>? _carriers;
-    private Lazy<IHoleGameWinStreakController>? _winStreak;
-    private Lazy<IDlbAnalyticsProvider>? _balancing;
-    private Lazy<LevelDataService>? _levels;
+    private Lazy<IHoleGamePreBoostersController> _preBoosters = null!;
+    private Lazy<IHoleGameMovingPlatformController> _platforms = null!;
+    private Lazy<IHoleGameCarrierController> _carriers = null!;
+    private Lazy<IHoleGameWinStreakController> _winStreak = null!;
+    private Lazy<IDlbAnalyticsProvider> _balancing = null!;
+    private Lazy<LevelDataService> _levels = null!;
 
     public LevelRecoverySnapshot? RecoverySnapshot { get; private set; }
 
-    /// <summary>The game always has them; a test of its own may leave some out.</summary>
     [Inject]
     public void Receive(
-        Lazy<IHoleGamePreBoostersController>? preBoosters = null, Lazy<IHoleGameMovingPlatformController>? platforms = null,
-        Lazy<IHoleGameCarrierController>? carriers = null, Lazy<IHoleGameWinStreakController>? winStreak = null,
-        Lazy<IDlbAnalyticsProvider>? balancing = null, Lazy<LevelDataService>? levels = null) =>
+        Lazy<IHoleGamePreBoostersController> preBoosters, Lazy<IHoleGameMovingPlatformController> platforms,
+        Lazy<IHoleGameCarrierController> carriers, Lazy<IHoleGameWinStreakController> winStreak,
+        Lazy<IDlbAnalyticsProvider> balancing, Lazy<LevelDataService> levels) =>
         (_preBoosters, _platforms, _carriers, _winStreak, _balancing, _levels) = (preBoosters, platforms, carriers, winStreak, balancing, levels);
 
     public void InitializeLevel(HoleGameLevelView levelView)
@@ -94,7 +93,7 @@ public sealed partial class HoleGameRecoveryController(
         if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
         {
             // The clock may have got its hourglass since, and is kept with it.
-            _lastSnapshotData.ActivePreBoosters = _preBoosters?.Value.GetActivePreBoosters();
+            _lastSnapshotData.ActivePreBoosters = _preBoosters.Value.GetActivePreBoosters();
             return _lastSnapshotData;
         }
         return _lastSnapshotData = Describe(state, view);
@@ -121,13 +120,13 @@ public sealed partial class HoleGameRecoveryController(
         {
             HoleGameLayout = DescribeBoard(state, view),
             ActiveBoosters = holeGameBoostersController.Value.GetActiveBoosters(),
-            ActivePreBoosters = _preBoosters?.Value.GetActivePreBoosters(),
-            AssetPath = _levels?.Value.GetLevelAssetPath(levelId),
+            ActivePreBoosters = _preBoosters.Value.GetActivePreBoosters(),
+            AssetPath = _levels.Value.GetLevelAssetPath(levelId),
             LevelId = levelId,
             LoseReason = (int?)_loseReason,
             InLevelRewardsMap = MapInLevelRewardsConfig(),
-            WinStreakPreboostersCreated = _winStreak?.Value.GetWinStreakPreboostersCreated() == true,
-            DlbAnalyticsCache = _balancing?.Value.GetAnalyticsCache(),
+            WinStreakPreboostersCreated = _winStreak.Value.GetWinStreakPreboostersCreated(),
+            DlbAnalyticsCache = _balancing.Value.GetAnalyticsCache(),
             ActivePowers = powersItemsController.Value.GetActivePowers,
             ActiveProducers = producerController.Value.ActiveProducers,
         };
@@ -143,8 +142,8 @@ public sealed partial class HoleGameRecoveryController(
             SpawnPosition = view.PlayerView.PlayerPosition,
         },
         GoalBlockersRecoveryData = goalBlockersController.GetGoalBlockersRecoveryData(),
-        MovingPlatformRecoveryData = _platforms?.Value.GetMovingPlatformRecoveryData(),
-        CarrierRecoveryData = _carriers?.Value.GetCarrierRecoveryData(),
+        MovingPlatformRecoveryData = _platforms.Value.GetMovingPlatformRecoveryData(),
+        CarrierRecoveryData = _carriers.Value.GetCarrierRecoveryData(),
     };
 
     /// <summary>A level that is interrupted again keeps the rewards with which it began.</summary>

@@ -16,7 +16,7 @@ namespace Nelvora.Game.HoleGame.Recovery;
 public sealed class LevelRecoveryAnalyticsService(
     EventMaker events, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, PreboosterAnalyticService preboosterAnalyticService,
     IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService timeBaseLevelAnalyticsService,
-    Lazy<HoleLevelReport>? level = null)
+    Lazy<HoleLevelReport> level)
     : AnalyticsServiceBase(events), ILevelRecoveryStateCustomData
 {
     private Dictionary<string, object?> _cachedAnalytics = [];
@@ -71,7 +71,7 @@ public sealed class LevelRecoveryAnalyticsService(
     {
         _cachedAnalytics.Clear();
         preboosterAnalyticService.AddTo(_cachedAnalytics);
-        level?.Value.DecorateLevelRecoveryEvent(_cachedAnalytics);
+        level.Value.DecorateLevelRecoveryEvent(_cachedAnalytics);
         foreach (var (key, value) in balancing.AnalyticsData)
             _cachedAnalytics[key] = value;
         _cachedAnalytics["AYS_ind"] = areYouSureService.IsPopupOpen ? 1 : 0;

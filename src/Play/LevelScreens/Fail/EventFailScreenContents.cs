@@ -47,7 +47,7 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
     protected T? Chosen { get; private set; }
 
     [Inject]
-    public void Construct(IReadOnlyList<T>? events = null) => _events = events ?? [];
+    public void Construct(IReadOnlyList<T> events) => _events = events;
 
     public sealed override bool ShouldDisplay()
     {

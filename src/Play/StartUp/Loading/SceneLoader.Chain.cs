@@ -183,8 +183,8 @@ public sealed partial class SceneLoader
         Reach(0.45f);
         await _container.Resolve<IHoleGameAssetsPreloadService>().PreLoadStartupItems();
         Reach(0.6f);
-        if (_container.TryResolve<IContentBlockBackgroundController>() is { } backgrounds)
-            (await backgrounds.LoadBackgroundView(CancellationToken.None)).SceneObject.SurvivesLoads = true;
+        var scenery = await _container.Resolve<IContentBlockBackgroundController>().LoadBackgroundView(CancellationToken.None);
+        scenery.SceneObject.SurvivesLoads = true;
         Reach(0.65f);
         var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
         await recovery.PrepareSnapshotIfAvailable();

@@ -9,13 +9,12 @@ namespace Nelvora.Game.Screens;
 public sealed partial class Curtain : Component
 {
     private Sequence? curtainSequence;
+    private INelvoMasterProgressService _masters = null!;
 
-    /// <summary>Whether the player has joined the masters. Without this service, the answer is no.</summary>
-    public INelvoMasterProgressService? NelvoMasterProgressService { get; private set; }
     public int curtainType => CurtainConfigData.Instance.model.curtainType;
 
     [Inject]
-    public void Construct(Container container) => NelvoMasterProgressService = container.TryResolve<INelvoMasterProgressService>();
+    public void Construct(INelvoMasterProgressService masters) => _masters = masters;
 
     /// <summary>Covers the screen.</summary>
     public Sequence CloseCurtain() => Play(ActiveModule.CloseCurtain());
@@ -44,7 +43,7 @@ public sealed partial class Curtain : Component
     protected override void OnWake() => InitializeForTheGameStart();
 
     private CurtainModuleBase ActiveModule =>
-        NelvoMasterProgressService?.HasJoined() == true ? nelvoMasterCurtain : curtains[Math.Abs(curtainType) % curtains.Count];
+        _masters.HasJoined() ? nelvoMasterCurtain : curtains[Math.Abs(curtainType) % curtains.Count];
 
     private Sequence Play(Movement module)
     {
