@@ -118,7 +118,7 @@ public sealed class LogCacheService(
         return true;
     }
 
-    /// <summary>Shares the lock with keeping, so that no entry is lost between the two. Tells whether any are left.</summary>
+    /// <summary>Shares the lock with keeping, so that no entry is lost between the two. Returns whether any are left.</summary>
     private async Task<bool> SendBatch(int size, CancellationToken token)
     {
         await _oneAtATime.WaitAsync(token);

@@ -2,7 +2,7 @@ using Nelvora.Engine.Motion;
 
 namespace Nelvora.Core.Flows;
 
-/// <summary>A step that tells once when it is done.</summary>
+/// <summary>A step that calls back once when it is done.</summary>
 public interface IFlowElement
 {
     void Start(Action onComplete);

@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Core.Ticking;
 
-/// <summary>Tells once a second, of real time, that time has passed: countdowns need no more.</summary>
+/// <summary>Sends a signal once a second of real time, which is enough for countdowns.</summary>
 public sealed class UpdateRunner : ITickable, IService
 {
     private double _nextTime;

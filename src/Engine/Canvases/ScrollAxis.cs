@@ -127,7 +127,7 @@ public sealed class ScrollAxis
         EndGlide();
     }
 
-    /// <summary>Tells who waited for the last glide, once all is set for what comes next.</summary>
+    /// <summary>Calls back whoever waits for the last glide. The new callback is set first, since the old one may start another glide.</summary>
     private void EndGlide(Action? next = null)
     {
         var arrived = _arrived;

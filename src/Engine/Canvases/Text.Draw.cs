@@ -141,7 +141,7 @@ public sealed partial class Text
             (Bent(corner + up + right), new Vector2(part.Max.X, part.Min.Y)), (Bent(corner + right), part.Max), upper, lower);
     }
 
-    /// <summary>Tells before they are seen in how large a part the letters will stand.</summary>
+    /// <summary>How much the parts around it enlarge the text. Set it in advance if the letters must be right in the first frame.</summary>
     public float UnitScale
     {
         get;

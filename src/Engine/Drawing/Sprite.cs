@@ -7,7 +7,7 @@ namespace Nelvora.Engine.Drawing;
 public readonly record struct TexturePart(uint Texture, Vector2 Min, Vector2 Max);
 
 /// <summary>
-/// A picture for the canvas, told by drawing code so that it is sharp at any size, or cut from a texture.
+/// A picture for the canvas: drawn by code, which makes it sharp at any size, or cut from a texture.
 /// </summary>
 public sealed class Sprite
 {

@@ -67,7 +67,7 @@ public sealed class SceneSwitcher : IHostPart
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad
 {
-    /// <summary>Prepared, and only held back from taking over.</summary>
+    /// <summary>True if the scene is loaded and only waits until <see cref="HoldsActivation"/> is false.</summary>
     public bool IsReady { get; internal set; }
     public bool HoldsActivation { get; set; }
     public Task Done { get; internal set; } = Task.CompletedTask;

@@ -31,7 +31,7 @@ internal static unsafe partial class ScreenLoss
             return 0;
         HasHappened = true;
         host.Quit();
-        // Another thread would go on with an answer that never came. It has nothing left to do, so it waits for the end.
+        // Another thread would continue without an answer from the X server. So it stays here until the process ends.
         if (!host.Main.IsCurrent)
             Thread.CurrentThread.Join();
         return 0;

@@ -30,11 +30,11 @@ public sealed partial class GenericPopupView
         var button = Button(words, alsoDo);
         Screen(
             Shade(),
-            panel = Popup(Told("title", PopupTitle("News", Quiet)), height: 1330, OnCloseButtonClicked,
+            panel = Popup(Replaceable("title", PopupTitle("News", Quiet)), height: 1330, OnCloseButtonClicked,
                 place,
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(590),
-                Told("text", Label("There is something new for you.", LargeInk, 840, lines: 4)).Top(720),
-                Told("button", words, button).Bottom(64)))
+                Replaceable("text", Label("There is something new for you.", LargeInk, 840, lines: 4)).Top(720),
+                Replaceable("button", words, button).Bottom(64)))
             .With(this);
         button.SceneObject.Add(new CtaButtonView(button));
         SceneObject.Add(new DynamicTextComponentController());
@@ -75,13 +75,13 @@ public sealed partial class GenericPopupView
     private static SceneObject Gift() => OnPath(Icon("gift", 380).SceneObject);
 
     /// <summary>Words that the event's data may replace, and the piece that stands for them.</summary>
-    private static T Told<T>(string name, LocalizedText words, T piece) where T : IPart
+    private static T Replaceable<T>(string name, LocalizedText words, T piece) where T : IPart
     {
         words.SceneObject.Add(new DynamicTextComponent(name));
         return piece;
     }
 
-    private static LocalizedText Told(string name, LocalizedText words) => Told(name, words, words);
+    private static LocalizedText Replaceable(string name, LocalizedText words) => Replaceable(name, words, words);
 }
 
 /// <summary>The way back to such a popup. The event's data may name it: "icon".</summary>

@@ -29,7 +29,7 @@ public enum OrderGeneratorOption
     Algorithm = 2,
 }
 
-/// <summary>Its limit is a number in words.</summary>
+/// <summary>The limit is a number as text.</summary>
 public sealed class CardsTradingConfig
 {
     [JsonProperty("limit")] public string? Limit { get; set; }

@@ -16,10 +16,10 @@ public sealed partial class ConfigurationResolver
     public GameConfig? Configuration { get; private set; }
     public AdditionalGameConfig? AdditionalGameConfig { get; private set; }
 
-    /// <summary>False when they could not be had.</summary>
+    /// <summary>Returns false if the configuration could not be downloaded or read.</summary>
     public async Task<bool> DownloadAndParseFirebaseAsync() => await firebase.FetchAsync() && ParseFirebase();
 
-    /// <summary>Reads the configurations that are here. Returns true if one came of them.</summary>
+    /// <summary>Reads the downloaded configuration. Returns true if it could be read.</summary>
     public bool ParseFirebase()
     {
         var began = Stopwatch.GetTimestamp();

@@ -29,7 +29,7 @@ public sealed class ContentBlockViewData
     public int Target { get; init; }
     public int UnlockLevel { get; init; }
 
-    /// <summary>0 for the last.</summary>
+    /// <summary>0 if there is no next area.</summary>
     public int NextBlockUnlockLevel { get; init; }
     public GenericRewardsData? Rewards { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Diagnostics;
 
-/// <summary>Tells from time to time how long frames take: the usual ones, and those that a player feels.</summary>
+/// <summary>Reports from time to time how long frames take: the usual ones, and those that a player notices.</summary>
 public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerService, ITickable
 {
     private const int FrameToSkip = 3;

@@ -13,7 +13,7 @@ public interface IGenericProgressRewardsService
     void ClaimMissionRewards(string eventId, int missionIndex);
     List<IGenericRewardData>? GetMissionRewardsData(string eventId, int missionIndex);
 
-    /// <summary>A mission with two rewards is named twice.</summary>
+    /// <summary>Contains a mission once for each of its unclaimed rewards.</summary>
     List<int> GetUnclaimedMissions(string eventId);
     List<GenericRewardsPayloadData> GetMissionRewardsPayloadData(string eventId, int missionIndex);
 }

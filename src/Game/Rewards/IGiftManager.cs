@@ -13,7 +13,7 @@ public interface IGiftManager
     /// <summary>The player has it at once and sees it arrive later.</summary>
     void QueueGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID, bool addToCollectibles);
 
-    /// <summary>Tells the statistics of a gift that was given elsewhere.</summary>
+    /// <summary>Reports a gift that was given elsewhere.</summary>
     void ProcessInventoryUpdatePayload(GiftData giftData, InventoryUpdatePayload payload, string? currencyName);
 
     void ClaimLifeGift(int amount, InventoryUpdatePayload payload);

@@ -36,7 +36,7 @@ public sealed class WinScreenArguments : ScreenArguments
     public WinScreenLevelChestData? ContentChest { get; set; }
 }
 
-/// <summary>Ends a won level on the player's side.</summary>
+/// <summary>Shows a won level, and gives the player the chests that it has filled.</summary>
 public interface IWinScreenRevampService
 {
     /// <summary>Gives the player the chests that this win has filled, long before the win screen shows them.</summary>

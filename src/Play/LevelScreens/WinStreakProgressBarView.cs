@@ -47,9 +47,9 @@ public static class WinStreakProgressBarView
     }
 
     /// <summary>Shows the player's longest streak.</summary>
-    /// <param name="text">Tells it.</param>
+    /// <param name="text">Shows its length.</param>
     /// <param name="streak">The player's.</param>
-    /// <param name="line">All that is seen only if records are shown.</param>
+    /// <param name="line">Hidden if records are switched off.</param>
     public static void ShowRecord(this LocalizedText text, IWinStreakService streak, SceneObject line)
     {
         line.Active = streak.IsMaxStreakEnabled();

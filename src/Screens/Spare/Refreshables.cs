@@ -1,12 +1,12 @@
 namespace UI.Refreshable;
 
-/// <summary>Follows the size of something when it is told to.</summary>
+/// <summary>Adapts to the size of something else at each call of <see cref="Refresh"/>.</summary>
 public abstract class BaseRefreshable : Component
 {
     public abstract void Refresh();
 }
 
-/// <summary>Tells several, one after the other.</summary>
+/// <summary>Refreshes several, one after the other.</summary>
 public sealed class RefreshableSequence(params BaseRefreshable[] _sequence) : BaseRefreshable
 {
     public override void Refresh()

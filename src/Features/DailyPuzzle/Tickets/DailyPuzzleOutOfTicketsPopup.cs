@@ -18,7 +18,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>Tells when the next ticket comes, and how it comes sooner. With it, the popup is gone.</summary>
+/// <summary>Shows when the next ticket comes, and how to get it sooner. When it is there, the popup closes.</summary>
 public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 {
     private const string ScreenName = nameof(DailyPuzzleOutOfTicketsPopup);

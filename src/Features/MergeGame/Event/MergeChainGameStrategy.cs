@@ -146,7 +146,7 @@ public sealed class MergeChainGameStrategy(
         var due = GeUnclaimedRewardsData(isOver);
         if (due.Count == 0)
             return;
-        // The rewards are still being saved when this is told.
+        // It completes while the rewards are still being saved, so the code below must not run at once.
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var request = MiniGameUtils.GetUnclaimedRewardsPayloadData(
             data, MergeChainGame.RewardsWords, due.ConvertAll(static prize => prize.ToUnclaimed()), rewardId, 0, () => done.TrySetResult(), () =>

@@ -30,7 +30,7 @@ internal static class PromotionPanel
         Layer(PartOf(picture, width, "back"), width, height), wares.At(0, above), Layer(PartOf(picture, width, "front"), width, height));
 
     /// <summary>The event's data may say other words in the place of these.</summary>
-    public static LocalizedText Told(string name, LocalizedText words)
+    public static LocalizedText Replaceable(string name, LocalizedText words)
     {
         words.SceneObject.Add(new DynamicTextComponent(name));
         return words;
@@ -40,7 +40,7 @@ internal static class PromotionPanel
         string title, SceneObject header, float height, Action close, Action explain, out SceneObject panel,
         out TimerView timer, out SceneObject info, params ReadOnlySpan<SceneObject> parts)
     {
-        panel = Popup(Told("title", PopupTitle(title, ForSale)), height, close,
+        panel = Popup(Replaceable("title", PopupTitle(title, ForSale)), height, close,
             header.Add(IconButton("info", explain, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
             timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30));
         foreach (var part in parts)

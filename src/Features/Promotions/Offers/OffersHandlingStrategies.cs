@@ -24,7 +24,7 @@ public sealed class ParallelOffersHandlingStrategy : IPromotionOffersHandlingStr
     }
 }
 
-/// <summary>The player takes one, and that was it.</summary>
+/// <summary>The player can take only one of the offers.</summary>
 public sealed class PickOneOffersHandlingStrategy : IPromotionOffersHandlingStrategy
 {
     public bool AllOffersConsumed(int completedOffers, int totalOffers) => completedOffers > 0;

@@ -35,7 +35,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Signals
     public sealed class SaveThePiggyPlayStageClickedSignal : IdentitySignal<string, int>;
     public sealed class SaveThePiggyLockedStageClickedSignal : IdentitySignal<string, int>;
 
-    /// <summary>Tells why.</summary>
+    /// <summary>Carries the reason.</summary>
     public sealed class SaveThePiggyStagesPopupOpenedSignal : IdentitySignal<string, string>;
 
     /// <param name="ShowInfoIndicator">Something new waits.</param>

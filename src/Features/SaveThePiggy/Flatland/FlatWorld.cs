@@ -19,7 +19,7 @@ public sealed partial class FlatWorld : Component, IEachFrame
     public FlatWorld()
     {
         var contacts = _world.ContactManager;
-        // Several threads would not repeat themselves.
+        // With several threads, the same line could have another result each time.
         contacts.CollideMultithreadThreshold =
             contacts.VelocityConstraintsMultithreadThreshold = contacts.PositionConstraintsMultithreadThreshold = int.MaxValue;
         contacts.ContactFilter = (one, other) => !_ignored.Contains((BodyOf(one).Layer, BodyOf(other).Layer));

@@ -156,7 +156,7 @@ public sealed class SaveThePiggyStageView : GameView
     /// <summary>Trees stand behind the piggies.</summary>
     private static SceneObject SkyOf(IslandLook look) => AreaSky(look, raised: 300);
 
-    /// <summary>The harder it gets, the later it is, and the farther from home.</summary>
+    /// <summary>Easy stages are played by day, medium ones in the evening, and hard ones at night.</summary>
     private void ShowSky(string? difficulty)
     {
         _evening.Active = difficulty == "medium";

@@ -60,7 +60,7 @@ public sealed class SeasonPassSale(
     public void OnRoadClosed() => IsPurchaseInProgress = false;
 
     /// <summary>
-    /// The end of a pass takes the purchase with it. If a clock that was ahead has ended it too early, the first golden reward still tells of it.
+    /// When a pass ends, its purchase is forgotten. If that happened too early, since the clock was ahead, the claimed golden reward proves it.
     /// </summary>
     private void RememberPurchase()
     {

@@ -36,7 +36,7 @@ public sealed class NelvoPassLiveOp(
     /// </summary>
     private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.HasFirstRewards(Id) && !progress.IsPurchaseInProgress;
 
-    // 1. It is known: all that it looks like is fetched.
+    // 1. The game has learned of the pass, and downloads its pictures.
 
     protected override bool ShouldWaitForAssetDownload() => true;
     protected override bool OnlyPays => IsEventEnded;

@@ -28,8 +28,8 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
     private readonly SeasonPassRewardCard _free, _paid;
     private NelvoPassMissionItemData _data = null!;
 
-    /// <param name="claim">Tells the step, whether it is its golden reward, and the card with it.</param>
-    /// <param name="explain">The same, for one that can't be fetched now.</param>
+    /// <param name="claim">Called with the step, whether it is its golden reward, and the card with it.</param>
+    /// <param name="explain">The same for a reward that can't be claimed now.</param>
     /// <param name="isFirst">The lesson points at it.</param>
     public NelvoPassMissionEntryView(
         Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim,

@@ -22,7 +22,7 @@ public sealed class VanityIslandStoreItemView : GameView
     private VanityIslandItemViewData? _currentData;
     private bool _isJustBuilt;
 
-    /// <param name="itemName">Tells its picture.</param>
+    /// <param name="itemName">The name of its picture.</param>
     public VanityIslandStoreItemView(string itemName)
     {
         var picture = IslandArt.Small(itemName, 206);

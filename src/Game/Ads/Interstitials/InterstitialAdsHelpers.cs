@@ -11,7 +11,7 @@ public interface IInterstitialAdsDynamicCurrencyService
     int CurrencyAmount { get; }
 }
 
-/// <summary>The right to see none is a currency that is won or bought, and lasts as long as any can.</summary>
+/// <summary>Players can win or buy the right to see no interstitials. It is stored as a currency.</summary>
 public sealed class InterstitialAdsDynamicCurrencyService(IDynamicCurrencyService currencies) : GameService, IInterstitialAdsDynamicCurrencyService
 {
     private const string Currency = "no_interstitial_ads";

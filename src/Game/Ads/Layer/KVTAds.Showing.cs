@@ -15,7 +15,7 @@ public sealed partial class KVTAds
     public bool IsRewardedAdLoaded() => RewardedAd?.IsLoaded() == true;
     public bool IsInterstitialAdLoaded() => InterstitialAd?.IsLoaded() == true;
 
-    /// <summary>Tells whether the reward was earned.</summary>
+    /// <summary>The callback gets whether the reward was earned.</summary>
     public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
     {
         var now = GameHost.Current.Clock.UnscaledNow;

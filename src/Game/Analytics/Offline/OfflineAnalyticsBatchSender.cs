@@ -29,7 +29,7 @@ public sealed class OfflineAnalyticsBatchSender(
     private float _cachedBatchTimeInterval = 2;
     private bool _isLoadingNextBucket;
 
-    /// <summary>Counts if it is 1 or more; otherwise the configuration does.</summary>
+    /// <summary>If it is 0, the size from the configuration is used.</summary>
     public int BatchSize { get; set; }
     public AnalyticsSendingState SendingState { get; private set; }
     public bool IsSending => SendingState == AnalyticsSendingState.Sending;

@@ -22,7 +22,7 @@ public sealed class AreaGain : Component
     private Task? _appearing;
 
     /// <param name="part">Which part of the levels must be won for it, from 0 to 1.</param>
-    /// <param name="place">Waits for it, and goes when it comes.</param>
+    /// <param name="place">What is seen in the same place until the thing appears.</param>
     public AreaGain(float part, SceneObject thing, SceneObject? place = null)
     {
         _part = part;

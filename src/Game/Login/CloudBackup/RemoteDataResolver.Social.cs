@@ -11,7 +11,7 @@ public sealed partial class RemoteDataResolver
 {
     public sealed record SocialLoginResult(bool IsLoggedIn, bool RestartRequired, string ErrorMessage);
 
-    /// <summary>Tells whether the game restarts; fails when the backend doesn't accept the sign-in.</summary>
+    /// <summary>Returns whether the game restarts; fails when the backend doesn't accept the sign-in.</summary>
     public async Task<bool> TokenBasedSocialLogin(string providerName, string token, string source)
     {
         var result = await TrySocialLogin(providerName, token, source);

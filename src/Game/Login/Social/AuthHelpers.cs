@@ -20,7 +20,7 @@ public interface IAuthHelpers
     /// <summary>Asks the player before the account's own game replaces the present one. Fails if the present one can't be saved.</summary>
     Task<bool> ConfirmAccount(string provider, string token);
 
-    /// <summary>Tells whether the game must restart; fails when the backend doesn't accept the sign-in.</summary>
+    /// <summary>Returns whether the game must restart; fails when the backend doesn't accept the sign-in.</summary>
     Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source);
 
     /// <summary>Empty if sessions aren't counted.</summary>

@@ -44,7 +44,7 @@ public sealed class GenericProgressAccumulationComponentData : GenericProgressCo
 {
     public int AccumulationPoint { get; init; }
 
-    /// <summary>Shown with them, on tracks that have lives.</summary>
+    /// <summary>The lives that are shown beside the points, on tracks that have lives.</summary>
     public int Life { get; init; }
 }
 

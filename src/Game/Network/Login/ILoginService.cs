@@ -6,7 +6,7 @@ public interface ILoginService
     bool IsDeviceRegistered { get; }
     bool IsLoggedIn { get; }
 
-    /// <summary>Absent before the first login.</summary>
+    /// <summary>Null before the first login.</summary>
     ProfileInformation? ProfileInformation { get; }
     event Action<ProfileInformation>? ProfileDataReceived;
     Task<bool> RegisterDevice(BackendAnalyticsEnrichmentDeviceData enrichment);

@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 public partial class PromotionPopupView
 {
-    /// <summary>The show of an offer that was used up is over.</summary>
+    /// <summary>Called when the animation of a used up offer has ended.</summary>
     protected void OnOfferClaimFinished(PromotionOfferView view)
     {
         try

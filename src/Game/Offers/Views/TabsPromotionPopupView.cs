@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Common.Common.UI;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>Where the thing that opens a tab sets out.</summary>
+/// <summary>The tab that is unlocked, and the offer from which the animation starts.</summary>
 public sealed record AnimatingTabUnlockData(int TabIndex, PromotionOfferView Source);
 
 /// <summary>

@@ -57,7 +57,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         }
         else
         {
-            // Not yet: many saves in a frame are one write.
+            // Not written yet, so that several saves in one frame need only one write.
             PlayerPrefs.Current.BeforeAllOrNothing(Remember);
         }
         dataModelDirtyObserver.MarkDirty(this);

@@ -72,7 +72,7 @@ public sealed class ImprovedGoldenTileStepData
     [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))]
     public GenericRewardsData? Rewards { get; set; }
 
-    /// <summary>Tells a new step from an equal one before it.</summary>
+    /// <summary>Grows with each new step, since two steps in a row can be equal.</summary>
     [CountsAsChange(true), JsonIgnore] public int ActiveStepChangeCounter { get; set; }
 }
 

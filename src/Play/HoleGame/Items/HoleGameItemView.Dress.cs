@@ -71,7 +71,7 @@ public sealed partial class HoleGameItemView
         return IsInitialized = true;
     }
 
-    /// <summary>Gives back the parts of the item that this object has been.</summary>
+    /// <summary>Returns the parts of the shown item to their pools, so that this object can show another one.</summary>
     public void DeInitialize()
     {
         _scaling?.Kill();

@@ -40,7 +40,7 @@ public sealed class HoleLevelDescription(
         return described;
     }
 
-    /// <summary>Tells from how far away the board is first seen, if levels open in that way.</summary>
+    /// <summary>Adds the distance from which the camera comes at the start of a level, if it does.</summary>
     public void AddStartZoom(IAnalyticsEvent analyticsEvent)
     {
         if (settings.GeneralLevelConfig is not { StartLevelZoomEnabled: true } general || game.CurrentLevelLayout is not { } layout)
@@ -51,7 +51,7 @@ public sealed class HoleLevelDescription(
             .AddParam("zoom_out_source", isFromFile ? "level_json" : "admin");
     }
 
-    /// <summary>Tells how many items of each size are left.</summary>
+    /// <summary>Returns how many items of each size are left.</summary>
     public string Sizes(HoleGameLevelState state) => Sizes(state, static _ => true);
     public string BombSizes(HoleGameLevelState state) => Sizes(state, configuration.GetBombs().Contains);
 

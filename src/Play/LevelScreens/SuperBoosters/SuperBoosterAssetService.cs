@@ -20,7 +20,7 @@ public sealed class SuperBoosterAssetService(
     private static bool MustAnnounceActivation => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
     private static bool MustAnnounceFeature => PlayerPrefs.Current.GetInt(SuperBoosterConsts.FeaturePopupShownKey) == 0;
 
-    /// <summary>The last of the welcome.</summary>
+    /// <summary>At the start of the game, it comes after the greetings.</summary>
     public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? 20 : 0;
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)

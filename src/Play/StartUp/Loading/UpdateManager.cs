@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.StartUp.Loading;
 
-/// <summary>Tells at the start that there is a newer version: one that the player may put off, or one without which nothing goes on.</summary>
+/// <summary>Shows at the start that there is a newer version. The player can postpone some updates, but not all.</summary>
 public sealed class UpdateManager : Component
 {
     private const float PopSeconds = 0.38f, SmallScale = 0.7f, HalfSeen = 0.5f;

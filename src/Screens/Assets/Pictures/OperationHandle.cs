@@ -1,6 +1,6 @@
 namespace RemoteSprites.Scripts.Runtime;
 
-/// <summary>Tells once how something ended.</summary>
+/// <summary>Whether an operation has ended, and how.</summary>
 public class OperationHandle
 {
     private bool _success;

@@ -14,7 +14,7 @@ public static class Rockets
             ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f),
         ];
 
-    /// <param name="sky">They burst in it.</param>
+    /// <param name="sky">The sky in which the rockets burst.</param>
     public static ScenarioBase Over(SceneObject sky)
     {
         var fireworks = Loop([.. All.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Pause(1.2f)]);

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A small picture that was only enlarged would have a thicker outline than all beside it, and hardly anything to look at.</summary>
+    /// <summary>From this size on, large pictures are used. An enlarged small one would have a thick outline and few details.</summary>
     internal const float FromHereOnLarge = 190;
 
     private const float SeveralSize = 52;

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Tells entities by the components that they have, and those that they don't.</summary>
+/// <summary>Matches entities that have certain components and lack others.</summary>
 public readonly record struct MergeGameMatcher
 {
     private readonly uint _all, _none;

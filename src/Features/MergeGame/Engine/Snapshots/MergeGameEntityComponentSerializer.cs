@@ -61,7 +61,7 @@ internal static class MergeGameEntityComponentSerializer
     private static void ReadValues(
         ref MessagePackReader reader, MergeGameEntity entity, MergeGameComponentsLookup index, MessagePackSerializerOptions options)
     {
-        // Nil says that it hasn't this component after all.
+        // Nil means that the entity doesn't have this component.
         if (reader.TryReadNil())
             return;
         MergeGameComponent? component = index switch

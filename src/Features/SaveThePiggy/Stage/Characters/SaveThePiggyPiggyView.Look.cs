@@ -203,7 +203,7 @@ public sealed partial class SaveThePiggyPiggyView
         SceneObject.SiblingIndex = isBefore ? characters.ChildCount - 1 : 0;
     }
 
-    /// <summary>Gone over the edge, it looks back over it.</summary>
+    /// <summary>After it has fallen off the screen, it looks in over the edge.</summary>
     private async Task PeekIn()
     {
         var edge = new Vector2(_gameCamera!.HalfWidth, _gameCamera.OrthographicSize);

@@ -25,7 +25,7 @@ public sealed class PreboostersController : Component
         Group(896, Height, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
-    /// <summary>False before a level of another kind.</summary>
+    /// <summary>False before levels for which no pre-boosters can be chosen.</summary>
     public bool HasAny => _newPreboostersParent.Active;
 
     [Inject]

@@ -24,7 +24,7 @@ public sealed class TutorialStepData : GameItem
 {
     private const string TableName = "Tutorial/TutorialStepData";
 
-    /// <summary>The seconds before anything is seen.</summary>
+    /// <summary>The number of seconds before the step appears.</summary>
     public float delay;
 
     /// <summary>A note for the author of the step.</summary>

@@ -51,7 +51,7 @@ namespace RemoteSprites.Scripts.Runtime.Textures.VersionHandlers
             ReadWriteBufferUtilities.ReadGzip(stream, context.TargetTextureData);
     }
 
-    /// <summary>Tells no size: it fits any texture.</summary>
+    /// <summary>Contains no size, so it fits any texture.</summary>
     public sealed class TextureVersionHandlerV1 : TextureVersionHandler
     {
         public override int Version => 1;

@@ -50,7 +50,7 @@ public sealed class UpdatePositionCommand(bool createsKeys = false) : Referencin
     }
 }
 
-/// <summary>Shows what a component has to say.</summary>
+/// <summary>Writes the text of an <see cref="IUpdateTextView"/> into another component.</summary>
 public sealed class UpdateTextComponentCommand(bool createsKeys = false) : ReferencingCommand
 {
     public ProxyObjectSaver<SceneObject> _textComponent = new(createsKeys);

@@ -4,10 +4,10 @@ namespace Common.ScenarioEditor.ScenarioActions;
 
 public enum PlaySkeletonType
 {
-    /// <summary>Takes the place of what plays.</summary>
+    /// <summary>Replaces the running animation.</summary>
     SetAnimation,
 
-    /// <summary>Begins after what plays.</summary>
+    /// <summary>Begins after the running animation.</summary>
     AddAnimation,
 }
 
