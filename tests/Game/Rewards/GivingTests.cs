@@ -77,7 +77,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         _now -= TimeSpan.FromDays(1);
         Assert.False(_multiplier.TryGetRemainingSeconds(out _));
         // If the server says so, the clock was ahead before.
-        global::Core.TimeProvider.Current.OnServerTimeUpdated(System.TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
+        global::Core.TimeProvider.Current.OnServerTimeUpdated(global::Core.TimeProvider.ReceivedServerTime / 1000 + 1);
         Assert.True(_multiplier.TryGetRemainingSeconds(out left) && left.TotalSeconds == 901);
         _now += TimeSpan.FromDays(2);
         GiftManager.ClaimGiftData(new GiftData(60, 0, GiftType.MultiplierBy2), Payload);
