@@ -14,32 +14,32 @@ public sealed class GenericPopupAnalyticsService(EventMaker events, ILogger logg
     public override Task InitializeAsync()
     {
         Listen<GenericPopupShownSignal>((GenericPopupShownSignal.Payload popup) =>
-            Report("generic_popup_opened", told => AddPage(AddPopup(told, popup.Data, popup.ViewData))));
+            Report("generic_popup_opened", stat => AddPage(AddPopup(stat, popup.Data, popup.ViewData))));
         Listen<GenericPopupIconShownSignal>((GenericPopupIconShownSignal.Payload icon) =>
             Report(
                 "badge_in",
-                told => AddTimes(
-                    AddPacing(told.AddParam("event_id", icon.ViewData.Id).AddParam("group_type", "generic_popup"), icon.Data),
+                stat => AddTimes(
+                    AddPacing(stat.AddParam("event_id", icon.ViewData.Id).AddParam("group_type", "generic_popup"), icon.Data),
                     icon.Data,
                     icon.ViewData)));
         Listen<GenericPopupButtonClickedSignal>((GenericPopupButtonClickedSignal.Payload button) => Report("generic_popup_button_clicked",
-            told => AddPage(
-                AddPopup(told, button.Data, button.ViewData).AddParam("clicked_button", button.ClickedButton).AddParam("action", "close"))));
+            stat => AddPage(
+                AddPopup(stat, button.Data, button.ViewData).AddParam("clicked_button", button.ClickedButton).AddParam("action", "close"))));
         Listen<GenericPopupClosedByUserSignal>((GenericPopupClosedByUserSignal.Payload popup) =>
-            Report("generic_popup_closed", told => AddPage(AddPopup(told, popup.Data, popup.ViewData))));
+            Report("generic_popup_closed", stat => AddPage(AddPopup(stat, popup.Data, popup.ViewData))));
         // No popup of the game has a link.
         Listen<GenericPopupOpenUrlSignal>((GenericPopupOpenUrlSignal.Payload opened) => Report(
-            "open_url_button_click", told => told.AddParam("url", opened.Url), handler: "OnOpenUrlClicked"));
+            "open_url_button_click", stat => stat.AddParam("url", opened.Url), handler: "OnOpenUrlClicked"));
         return Task.CompletedTask;
     }
 
-    private static IAnalyticsEvent AddPopup(IAnalyticsEvent told, GenericPopupLiveOpData data, GenericPopupViewData view) => AddTimes(
-        AddPacing(told.AddParam("event_id", view.Id), data).AddParam("msg", JsonConvert.SerializeObject(
+    private static IAnalyticsEvent AddPopup(IAnalyticsEvent stat, GenericPopupLiveOpData data, GenericPopupViewData view) => AddTimes(
+        AddPacing(stat.AddParam("event_id", view.Id), data).AddParam("msg", JsonConvert.SerializeObject(
             view.LocalizationInformationList.DistinctBy(static text => text.Key).ToDictionary(static text => text.Key, static text => text.Text))),
         data, view)
         .AddParam("impression_source", view.ImpressionSource);
 
-    private static IAnalyticsEvent AddPacing(IAnalyticsEvent told, GenericPopupLiveOpData data) => told
+    private static IAnalyticsEvent AddPacing(IAnalyticsEvent stat, GenericPopupLiveOpData data) => stat
         .AddParam("configuration_id", data.Name)
         .AddParam("frequency", OfTriggers(data, static trigger => trigger.Frequency))
         .AddParam("capping", OfTriggers(data, static trigger => trigger.Capping))
@@ -47,7 +47,7 @@ public sealed class GenericPopupAnalyticsService(EventMaker events, ILogger logg
         .AddParam("event_priority", data.Priority)
         .AddParam("creative", data.Theme?.Id);
 
-    private static IAnalyticsEvent AddTimes(IAnalyticsEvent told, GenericPopupLiveOpData data, GenericPopupViewData view) => told
+    private static IAnalyticsEvent AddTimes(IAnalyticsEvent stat, GenericPopupLiveOpData data, GenericPopupViewData view) => stat
         .AddParam("start_date", data.StartDate)
         .AddParam("end_date", data.EndDate)
         .AddParam("time_left", data.EndDate == null ? null : (int)view.TimeLeft.Value.TotalMinutes);
@@ -55,9 +55,9 @@ public sealed class GenericPopupAnalyticsService(EventMaker events, ILogger logg
     private static string OfTriggers(GenericPopupLiveOpData data, Func<LiveOpTriggerData, int> value) =>
         JsonConvert.SerializeObject(data.DisplayTriggers.ToDictionary(static trigger => trigger.Trigger, value));
 
-    private static void AddPage(IAnalyticsEvent told)
+    private static void AddPage(IAnalyticsEvent stat)
     {
         if (AnalyticUtils.GetCurrentScreenAnalyticsName() is { Length: > 0 } page)
-            told.AddParam("page_name", page);
+            stat.AddParam("page_name", page);
     }
 }

@@ -37,7 +37,7 @@ public sealed class NewStoreStatSender(
     public void SendOpenMarketStat(bool inSale)
     {
         Count("open_market", new() { ["inSale"] = inSale });
-        Report("openmarket", told => told.AddParam("in_sale", $"{inSale}"));
+        Report("openmarket", stat => stat.AddParam("in_sale", $"{inSale}"));
     }
 
     public void SendClickStoreMoreButtonStat()
@@ -55,7 +55,7 @@ public sealed class NewStoreStatSender(
     public void SendCloseNewStoreStat()
     {
         Count("close_newstore", new() { ["game_state"] = LevelsName });
-        Report("close_newstore", told => told.AddParam("game_state", GameStateName));
+        Report("close_newstore", stat => stat.AddParam("game_state", GameStateName));
     }
 
     public void SendPiggyBankView(bool forced, bool purchasable, string source)
@@ -63,13 +63,13 @@ public sealed class NewStoreStatSender(
         GameStatsManager.PiggyBankView(forced, purchasable);
         Report(
             "PiggyBankView",
-            told => told.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
+            stat => stat.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
     }
 
     public void SendClickStorePurchaseButtonStat(InAppBundleParam offer)
     {
         Count("click_store_purchase_button", StatsOf(offer));
-        Report("click_store_purchase_button", told => AddOffer(told, offer));
+        Report("click_store_purchase_button", stat => AddOffer(stat, offer));
     }
 
     public void SendPurchasedFromNewStoreStat(InAppBundleParam offer)
@@ -77,12 +77,12 @@ public sealed class NewStoreStatSender(
         Count("purchased_from_newstore", StatsOf(offer));
         Report(
             "purchased_from_newstore",
-            told => AddOffer(told, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
+            stat => AddOffer(stat, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
         if (offer.SaleParam.InSale)
             SendPurchasedFromSaleStat(offer);
     }
 
-    public void SendPromotionActivationStat(string eventId, PlayerActivityTrackRecord sale) => Report("promotion_activation", told => told
+    public void SendPromotionActivationStat(string eventId, PlayerActivityTrackRecord sale) => Report("promotion_activation", stat => stat
         .AddParam("promotion_event_id", eventId)
         .AddParam("promotion_event_name", "Store Sale")
         .AddParam("type", "store_sale")
@@ -114,7 +114,7 @@ public sealed class NewStoreStatSender(
             FinalAmount = offer.SaleParam.NewCoinAmount,
             Type = "Coin",
         });
-        Report("grr_triggered", told => told.AddParam("event_id", eventId).AddParam("products", JsonConvert.SerializeObject(changed)));
+        Report("grr_triggered", stat => stat.AddParam("event_id", eventId).AddParam("products", JsonConvert.SerializeObject(changed)));
     }
 
     /// <param name="screen">"Preview" or "Full".</param>
@@ -129,7 +129,7 @@ public sealed class NewStoreStatSender(
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         Report(
             "store_impression",
-            told => told.AddParam("store_screen", screen)
+            stat => stat.AddParam("store_screen", screen)
                 .AddParam("impression_source", SourceOf(reason))
                 .AddParam("sale_enabled", $"{inSale}")
                 .AddParam("store_bundle", special)
@@ -145,8 +145,8 @@ public sealed class NewStoreStatSender(
     public void SendOnMarketOpenStat(OpenStoreReason reason, string specialOfferId)
     {
         GameStatsManager.OnMarketOpen($"{reason}", specialOfferId);
-        Report("openmarket", told =>
-            told.AddParam("open_store_reason", reason).AddParam("special_offer_id", specialOfferId).AddBoardIds().AddParam("game_state", LevelsName));
+        Report("openmarket", stat =>
+            stat.AddParam("open_store_reason", reason).AddParam("special_offer_id", specialOfferId).AddBoardIds().AddParam("game_state", LevelsName));
     }
 
     public Dictionary<string, object?> GetDynamicStoreStats(int amount, InAppBundleParam? purchased = null)
@@ -188,12 +188,12 @@ public sealed class NewStoreStatSender(
         ["popularOffer"] = offer.OfferParam.IsPopularOffer,
     };
 
-    private void SendPurchasedFromSaleStat(InAppBundleParam offer) => Report("sale_purchased", told =>
+    private void SendPurchasedFromSaleStat(InAppBundleParam offer) => Report("sale_purchased", stat =>
     {
         var (product, gifts, sale) = (products.GetInAppModel(offer.ID), RewardsUtil.GetCalculatedRewards(offer.Rewards), offer.SaleParam);
         // Unlimited lives are counted as the product does.
         var hours = product?.life ?? 0;
-        told.AddParam("product", offer.ID)
+        stat.AddParam("product", offer.ID)
             .AddParam("currency", product?.isoCurrencyCode)
             .AddParam("price", (float)(product?.localizedPrice ?? 0))
             .AddParam("dollar_equivalent", products.GetDollarEquivalent(offer.ID))
@@ -206,7 +206,7 @@ public sealed class NewStoreStatSender(
                 $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{hours}}}");
     });
 
-    private static IAnalyticsEvent AddOffer(IAnalyticsEvent told, InAppBundleParam offer) => told.AddParam("in_app_id", offer.ID)
+    private static IAnalyticsEvent AddOffer(IAnalyticsEvent stat, InAppBundleParam offer) => stat.AddParam("in_app_id", offer.ID)
         .AddParam("in_sale", $"{offer.SaleParam.InSale}")
         .AddParam("best_offer", $"{offer.OfferParam.IsBestOffer}")
         .AddParam("popular_offer", $"{offer.OfferParam.IsPopularOffer}");

@@ -31,21 +31,21 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
     private void OnItemConsumed() => ReportVideo("in_level_rewarded_ad_item_consumed", static _ => { });
 
     private void OnLevelPopupOpened(string button) => ReportVideo("in_level_rv_consumed_popup_opened",
-        told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParamIfNotNull("button_value", button));
+        stat => stat.AddParam("impression_source", $"{RVPlacementType.Level}").AddParamIfNotNull("button_value", button));
 
     private void OnLevelPopupClicked(string button) => ReportVideo("in_level_rv_consumed_popup_clicked",
-        told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button));
+        stat => stat.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button));
 
-    private void ReportBadge(string name, GenericRewardsData rewards) => ReportVideo(name, told => AddBadgeParams(told, rewards));
+    private void ReportBadge(string name, GenericRewardsData rewards) => ReportVideo(name, stat => AddBadgeParams(stat, rewards));
 
-    private void AddBadgeParams(IAnalyticsEvent told, GenericRewardsData rewards)
+    private void AddBadgeParams(IAnalyticsEvent stat, GenericRewardsData rewards)
     {
-        told.AddParam("type", "rv_badge").AddParam("extra_coin", RewardsUtil.GetCoinsAmount(rewards)).AddParam("state", "active")
+        stat.AddParam("type", "rv_badge").AddParam("extra_coin", RewardsUtil.GetCoinsAmount(rewards)).AddParam("state", "active")
             .AddParam("triggered_rv_capping", capping.GetCappingData());
         if (RewardsUtil.GetAggregateRewards(rewards.Rewards) is { Count: > 0 } all)
-            told.AddParam("extra_reward", string.Join(',', all.Select(static reward => $"{reward.Name}:{reward.Amount}")));
+            stat.AddParam("extra_reward", string.Join(',', all.Select(static reward => $"{reward.Name}:{reward.Amount}")));
     }
 
     private void ReportVideo(string name, Action<IAnalyticsEvent> fill) =>
-        Report(name, told => fill(told.AddParam("value", ads.RewardedAdCurrentEcpm)));
+        Report(name, stat => fill(stat.AddParam("value", ads.RewardedAdCurrentEcpm)));
 }

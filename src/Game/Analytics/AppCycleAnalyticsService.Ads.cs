@@ -56,11 +56,11 @@ public sealed partial class AppCycleAnalyticsService
 
     private double CurrentEcpm => _rewardedAds.Value.FirstOrDefault()?.CurrentEcpm ?? 0;
 
-    private IAnalyticsEvent WithRewardedAds(IAnalyticsEvent told, string? placement)
+    private IAnalyticsEvent WithRewardedAds(IAnalyticsEvent stat, string? placement)
     {
         foreach (var keys in _rewardedAds.Value)
-            keys.GetAnalyticsPayload(told, placement);
-        return told;
+            keys.GetAnalyticsPayload(stat, placement);
+        return stat;
     }
 
     private IAnalyticsEvent GetCommonAdImpressionStats(string name, AdInfo ad) => CreateEvent(name)

@@ -12,8 +12,8 @@ public static class LevelOrigin
         gameState == GameState.NORMALSEQUENCE && toggles.GetToggle("ota_levels_on") ? "ota" : "local";
 
     /// <summary>The level's own names, as older reports call them.</summary>
-    public static IAnalyticsEvent AddBoardIds(this IAnalyticsEvent told) =>
-        told.AddParam("board_ids", told.AsDictionary().GetValueOrDefault("level_id"));
+    public static IAnalyticsEvent AddBoardIds(this IAnalyticsEvent stat) =>
+        stat.AddParam("board_ids", stat.AsDictionary().GetValueOrDefault("level_id"));
 
     public static string ResolveConfigurationOrigin(string source) => source == "ota" ? "admin" : "firebase";
 }

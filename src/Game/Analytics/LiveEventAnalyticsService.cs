@@ -12,21 +12,21 @@ public sealed class LiveEventAnalyticsService(
     : SpecialEventReporter(events, logger, "Analytics", time)
 {
     public void SendWeakConnectionImpressionStat(string impressionSource) =>
-        Report("weak_connection_impression", told => told.AddParam("impression_source", impressionSource));
+        Report("weak_connection_impression", stat => stat.AddParam("impression_source", impressionSource));
     public void SendConnectionLostImpressionStat(string impressionSource) =>
-        Report("connection_lost_impression", told => told.AddParam("impression_source", impressionSource));
+        Report("connection_lost_impression", stat => stat.AddParam("impression_source", impressionSource));
     public void SendConnectionLostRetryButtonClickedStat() => Report("connection_lost_click");
 
     /// <param name="content">The loss that the popup warned the player of.</param>
-    public void LevelWinStreakSendAreYouSureStat(string content) => Report("are_you_sure_popup_displayed", told => told.AddParam("reason", content));
+    public void LevelWinStreakSendAreYouSureStat(string content) => Report("are_you_sure_popup_displayed", stat => stat.AddParam("reason", content));
     public void SendOnAreYouSureScreenButtonSelectionStat(ButtonType buttonType, string content) =>
         Try("areyousure", () => Choice("areyousure_screen_button_chose", buttonType, content).Send());
 
-    public void SendOnLobbyScreenLevelButtonDownStat() => Report("on_lobby_screen_level_button_down", static told => told
+    public void SendOnLobbyScreenLevelButtonDownStat() => Report("on_lobby_screen_level_button_down", static stat => stat
         .AddParam("session", PlayerData.SessionCount).AddParam("piggy_bank", PiggyBankData.Variables.coin).AddBoardIds());
 
     /// <summary>A video makes more of the coins of a win.</summary>
-    public void SendRewardedButtonClickedStat(int multiplier, int capPerDay) => Report("reward_multiplier_clicked", told => told
+    public void SendRewardedButtonClickedStat(int multiplier, int capPerDay) => Report("reward_multiplier_clicked", stat => stat
         .AddParam("multiplier_coeff", multiplier).AddParam("game_state", $"{game.GameState}").AddParam("impressions_per_day", capPerDay));
 
     public void SendPiggyBankBroken() => Report("PiggyBankBroken");
@@ -36,10 +36,10 @@ public sealed class LiveEventAnalyticsService(
     /// <summary>The player has met a level that this version of the game can't play.</summary>
     /// <param name="step">"opened", "closed" or "button_clicked".</param>
     /// <param name="reason">Why the level can't be played; only given with the first step.</param>
-    public void SendLevelCompatibilityPopupStat(string step, string reason) => Report($"level_compatibility_popup_{step}", told =>
+    public void SendLevelCompatibilityPopupStat(string step, string reason) => Report($"level_compatibility_popup_{step}", stat =>
     {
         var source = LevelOrigin.ResolveOtaSource(toggles);
-        told.AddParamIfNotNull("reason", reason.Length > 0 ? reason : null)
+        stat.AddParamIfNotNull("reason", reason.Length > 0 ? reason : null)
             .AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source))
             .AddParam("level_source", source);
     });

@@ -7,12 +7,12 @@ namespace Nelvora.Game.Analytics;
 /// <param name="Currency">Null without a bundle.</param>
 public sealed record RefillOffer(int Coins, string? Currency = null, float Price = 0, double Dollars = 0)
 {
-    public IAnalyticsEvent AddTo(IAnalyticsEvent told)
+    public IAnalyticsEvent AddTo(IAnalyticsEvent stat)
     {
-        told.AddParam("type", "coin").AddParam("amount", Coins).AddBoardIds();
-        return AddBundleTo(told);
+        stat.AddParam("type", "coin").AddParam("amount", Coins).AddBoardIds();
+        return AddBundleTo(stat);
     }
 
-    public IAnalyticsEvent AddBundleTo(IAnalyticsEvent told) =>
-        Currency == null ? told : told.AddParam("currency", Currency).AddParam("price", Price).AddParam("price_point_usd", (float)Dollars);
+    public IAnalyticsEvent AddBundleTo(IAnalyticsEvent stat) =>
+        Currency == null ? stat : stat.AddParam("currency", Currency).AddParam("price", Price).AddParam("price_point_usd", (float)Dollars);
 }

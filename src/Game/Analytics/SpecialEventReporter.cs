@@ -11,22 +11,22 @@ public abstract class SpecialEventReporter(EventMaker events, ILogger logger, st
     /// <param name="what">One of the names above.</param>
     /// <param name="seen">The event.</param>
     /// <param name="page">The popup, if it is one.</param>
-    public void Seen(string what, OnlineSpecialEvent seen, string? page = null) => Report(what, told =>
+    public void Seen(string what, OnlineSpecialEvent seen, string? page = null) => Report(what, stat =>
     {
-        AddGenericParamsForLiveOpEvents(told, seen);
+        AddGenericParamsForLiveOpEvents(stat, seen);
         if (what == Clicked)
-            told.AddParam("action", seen.action);
+            stat.AddParam("action", seen.action);
         if (page != null)
-            told.AddParam("page_name", page);
+            stat.AddParam("page_name", page);
         else
-            told.AddParam("state", seen.State).AddParamIfNotNull("unlock_level", seen.UnlockLevel);
+            stat.AddParam("state", seen.State).AddParamIfNotNull("unlock_level", seen.UnlockLevel);
     });
 
     /// <summary>"time_left" counts the minutes that have gone by: those who read the reports know it so.</summary>
-    protected IAnalyticsEvent AddGenericParamsForLiveOpEvents(IAnalyticsEvent told, OnlineSpecialEvent one)
+    protected IAnalyticsEvent AddGenericParamsForLiveOpEvents(IAnalyticsEvent stat, OnlineSpecialEvent one)
     {
         var isActive = IsSpecialEventActive(one.startTime, one.endTime);
-        return told.AddParam("event_id", one.eventId).AddParam("configuration_id", one.eventId).AddParam("type", one.eventName)
+        return stat.AddParam("event_id", one.eventId).AddParam("configuration_id", one.eventId).AddParam("type", one.eventName)
             .AddParam("start_date", isActive ? Milliseconds(one.startTime) : null).AddParam("end_date", isActive ? Milliseconds(one.endTime) : null)
             .AddParam("total_missions_count", one.totalMissionsCount).AddParam("duration", (int)(one.endTime - one.startTime).TotalMinutes)
             .AddParam("time_left", (int)(time.UtcNow - one.startTime).TotalMinutes).AddParam("creative", one.themeName)

@@ -19,7 +19,7 @@ public sealed class WonLevelKeys(EventMaker events) : IEconomyReportPart
         _keys = Kept.Where(now.ContainsKey).ToDictionary(static key => key, key => now[key]);
     }
 
-    public void OverrideLevelAnalyticsWithCurrent(IAnalyticsEvent told) => told.AddParams(_keys);
+    public void OverrideLevelAnalyticsWithCurrent(IAnalyticsEvent stat) => stat.AddParams(_keys);
 
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {

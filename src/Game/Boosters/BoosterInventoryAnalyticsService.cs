@@ -27,12 +27,12 @@ public sealed class BoosterInventoryAnalyticsService(
         Listen<LimitedTimeBoosterSpentSignal>(OnLimitedSpent);
         Listen<BoosterSpentSignal>(OnSpent);
         Listen<LimitedTimeBoosterPopupOpenedSignal>((LimitedTimeBoosterPopupOpenedSignal.Payload popup) =>
-            Report("limited_time_booster_popup_opened", told => told.AddParam("reward_items", popup.RewardItems).AddParam("amount", popup.Amount)));
+            Report("limited_time_booster_popup_opened", stat => stat.AddParam("reward_items", popup.RewardItems).AddParam("amount", popup.Amount)));
         Listen<LimitedTimeBoosterPopupClickedSignal>((LimitedTimeBoosterPopupClickedSignal.Payload popup) =>
-            Report("limited_time_booster_popup_clicked", told => told.AddParam("reward_items", popup.RewardItems)));
+            Report("limited_time_booster_popup_clicked", stat => stat.AddParam("reward_items", popup.RewardItems)));
         Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => ReportBooster("booster_unlocked", unlocked.BoosterType));
         Listen<LockedBoosterIconClickedSignal>((LockedBoosterIconClickedSignal.Payload clicked) =>
-            ReportBooster("locked_booster_icon_clicked", clicked.BoosterType, told => told.AddParam("message_name", clicked.Message)));
+            ReportBooster("locked_booster_icon_clicked", clicked.BoosterType, stat => stat.AddParam("message_name", clicked.Message)));
         Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => ReportBooster("booster_ftue_trigger_matched", type));
         Listen<BoosterClickToPurchaseSignal>((BoosterType type) => ReportBooster("booster_click_to_purchase", type));
         Listen<BoosterTutorialPopupOpenedSignal>((BoosterType type) => ReportLesson("booster_tutorial_popup_opened", type));
@@ -53,17 +53,17 @@ public sealed class BoosterInventoryAnalyticsService(
 
     private static string LimitedNameOf(BoosterType type) => $"{(LimitedBoosterType)type}";
 
-    private void ReportBooster(string name, BoosterType type, Action<IAnalyticsEvent>? fill = null) => Report(name, told =>
+    private void ReportBooster(string name, BoosterType type, Action<IAnalyticsEvent>? fill = null) => Report(name, stat =>
     {
-        told.AddParam("type", $"{type}");
-        fill?.Invoke(told);
+        stat.AddParam("type", $"{type}");
+        fill?.Invoke(stat);
     });
 
     private void ReportLesson(string name, BoosterType type)
     {
         if (tutorials.TryGetBoosterTutorialRuntimeData(out var data))
-            ReportBooster(name, type, told =>
-                told.AddParam("level_index", tutorials.GetBoosterUnlockLevel(data.BoosterType))
+            ReportBooster(name, type, stat =>
+                stat.AddParam("level_index", tutorials.GetBoosterUnlockLevel(data.BoosterType))
                     .AddParam("level_split", data.BoosterTutorialData.SplitIndex)
                     .AddParam("trigger_tile_count", data.BoosterTutorialData.TriggerTileCount));
     }
@@ -75,13 +75,13 @@ public sealed class BoosterInventoryAnalyticsService(
         Ids.Flush();
         Report(
             "limited_time_booster_activated",
-            told => told.AddParam("type", LimitedNameOf(type)).AddParam("duration", activated.Duration).AddParam("flow_id", flow));
+            stat => stat.AddParam("type", LimitedNameOf(type)).AddParam("duration", activated.Duration).AddParam("flow_id", flow));
     }
 
     private void OnFreeUsed(LimitedTimeFreeBoosterUsedSignal.Payload used)
     {
         var type = used.BoosterInventoryHandler.BoosterType;
-        Report("limited_time_free_booster_used", told => told.AddParam("type", LimitedNameOf(type)).AddParam("duration", used.Duration)
+        Report("limited_time_free_booster_used", stat => stat.AddParam("type", LimitedNameOf(type)).AddParam("duration", used.Duration)
             .AddParam("flow_id", Ids.Get($"{FlowId}{type}")).AddParam("coins_amount", 0));
     }
 

@@ -25,7 +25,7 @@ public interface IDailyPuzzleStanding
     DailyPuzzleMission? Mission { get; }
 
     /// <summary>Tells how far the player is in the month, if one runs.</summary>
-    IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent told);
+    IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent stat);
 }
 
 /// <summary>The player's progress to the month's next prize.</summary>
@@ -35,7 +35,7 @@ public interface IDailyPuzzleStanding
 /// <param name="Accumulated">All won days of the month.</param>
 public sealed record DailyPuzzleMission(int Index, int Target, int Current, int Accumulated)
 {
-    public IAnalyticsEvent AddTo(IAnalyticsEvent told) => told
+    public IAnalyticsEvent AddTo(IAnalyticsEvent stat) => stat
         .AddParam("current_mission_index", Index)
         .AddParam("mission_target", Target)
         .AddParam("current_points_in_mission", Current)

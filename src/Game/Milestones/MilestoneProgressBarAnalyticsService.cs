@@ -18,13 +18,13 @@ public sealed class MilestoneProgressBarAnalyticsService(EventMaker events, ILog
     private void OnProgress(MilestoneAnalyticsData bar) => ReportBar("liveop_progress_bar", bar);
     private void OnMilestoneCompleted(MilestoneAnalyticsData bar) => ReportBar("liveop_progress_bar_completed", bar);
 
-    private void ReportBar(string name, MilestoneAnalyticsData bar) => Report(name, told => told
+    private void ReportBar(string name, MilestoneAnalyticsData bar) => Report(name, stat => stat
         .AddParam("index", bar.MilestoneData.Index)
         .AddParam("reward_items", JsonConvert.SerializeObject(bar.MilestoneData.Rewards))
         .AddParam("unclaimed_mission_items", JsonConvert.SerializeObject(bar.UnclaimedMilestones))
         .AddParams(bar.ExtraPayload));
 
-    private void OnAccumulatedPointsReceived(AccumulatedPointsReceivedAnalyticsPayload points) => Report("earned", told => told
+    private void OnAccumulatedPointsReceived(AccumulatedPointsReceivedAnalyticsPayload points) => Report("earned", stat => stat
         .AddParam("reason", points.EventData.EventType).AddParam("amount", points.AccumulatedPoints).AddParam("event_id", points.EventData.EventId)
         .AddParam("status", 1).AddParam("type", "accumulated_points")
         .AddParam("sub_type", points.EventData.EventSubType).AddParam("source", points.EventData.EventSubType).AddParam("step", points.SourceId));

@@ -20,7 +20,7 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
     /// <param name="describe">Collects the values to report; it may throw.</param>
     /// <param name="handler">The name that the log gives for an error, instead of the event's.</param>
     public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) =>
-        Report(name, told => told.AddParams(describe()), handler: handler);
+        Report(name, stat => stat.AddParams(describe()), handler: handler);
 
     private void OnMiniGameActivated(MiniGameLiveOpData data) => SendEvent(
         "special_event_activated",

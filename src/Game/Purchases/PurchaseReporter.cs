@@ -43,11 +43,11 @@ public sealed class PurchaseReporter(
     public void SendPurchaseFail(PurchaseFailReason reason, string productId, Dictionary<string, object>? parameters)
     {
         GameStatsManager.OnPurchaseFail($"{reason}", productId);
-        Report("purchase_fail", told =>
+        Report("purchase_fail", stat =>
         {
-            told.AddParam("reason", $"{reason}").AddParam("product_id", productId);
+            stat.AddParam("reason", $"{reason}").AddParam("product_id", productId);
             foreach (var (key, value) in parameters ?? [])
-                told.AddParam(key, value);
+                stat.AddParam(key, value);
         });
         metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
@@ -102,26 +102,26 @@ public sealed class PurchaseReporter(
     /// <summary>Numbers and texts only.</summary>
     private static Dictionary<string, object> DescribePlayer()
     {
-        var told = new Dictionary<string, object> { ["current_block"] = PlayerData.NelvoMasterCurrentBlockId() };
-        GameStatsManager.AddStat(told);
-        PlayerData.Instance.AddProgressStat(told);
-        return told.Where(static entry => entry.Value is not bool).ToDictionary();
+        var stat = new Dictionary<string, object> { ["current_block"] = PlayerData.NelvoMasterCurrentBlockId() };
+        GameStatsManager.AddStat(stat);
+        PlayerData.Instance.AddProgressStat(stat);
+        return stat.Where(static entry => entry.Value is not bool).ToDictionary();
     }
 
     private void SendInAppAnalyticsEvent(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Try(name, () =>
     {
         var (product, (signature, data, receipt)) = (args.PurchasedProduct, Read(args.Receipt));
         var (price, currency, dollars) = ((float)product.LocalizedPrice, product.IsoCurrencyCode, products.GetDollarEquivalent(product.Id));
-        var told = RegisterEvent(
+        var stat = RegisterEvent(
             new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, currency, signature, data));
         if (products.GetInAppModel(product.Id) is { } model && (model.giftData ?? model.ConvertInAppModelToGiftDataList()) is { Count: > 0 } gifts)
-            told.AddRewards(gifts);
-        told.AddParam("promotion_event_id", null);
+            stat.AddRewards(gifts);
+        stat.AddParam("promotion_event_id", null);
         foreach (var part in parts.Value)
-            part.DecoratePurchaseEvent(told, product.Id);
+            part.DecoratePurchaseEvent(stat, product.Id);
         if (!"Promotion".Equals(parameters.GetValueOrDefault("source")))
-            told.AddParam("source", "Shop").AddParam("product_name", product.Id);
-        told.AddParams(parameters)
+            stat.AddParam("source", "Shop").AddParam("product_name", product.Id);
+        stat.AddParams(parameters)
             .AddParam("currency", currency)
             .AddParam("price", price)
             .AddParam("product_id", product.Id)

@@ -118,11 +118,11 @@ public sealed class OneSignalService(
 
     private void SendPushSubscriptionEventStat(string source, bool isDone)
     {
-        var told = events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete")
+        var stat = events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete")
             .AddParam("source", source).AddParam("reason", Result(isDone)).AddParam("one_signal_player_id", OneSignalId);
         if (_isOptedIn)
-            told.AddParam("is_new_one_signal_player_id", _isNewUser);
-        told.Send();
+            stat.AddParam("is_new_one_signal_player_id", _isNewUser);
+        stat.Send();
     }
 
     /// <summary>Players who have switched it off while the game was away are let go at once.</summary>

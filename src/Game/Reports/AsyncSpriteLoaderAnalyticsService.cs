@@ -23,7 +23,7 @@ public sealed class AsyncSpriteLoaderAnalyticsService(EventMaker events, ILogger
         var page = loader.Transform;
         while (page.Parent is { } parent && page.Get<Screen>() == null && page.Get<PopupViewBase>() == null)
             page = parent;
-        Report("loader_impression", told => told.AddParam("page_name", page.Name).AddParam("reason", loader.Asset));
+        Report("loader_impression", stat => stat.AddParam("page_name", page.Name).AddParam("reason", loader.Asset));
         metricsReporter.Send("client_loader_impression", new MetricDimension("source", loader.Asset), new("action", page.Name));
     }
 }

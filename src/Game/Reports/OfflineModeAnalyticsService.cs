@@ -17,7 +17,7 @@ public sealed class OfflineModeAnalyticsService(
     }
 
     private void OnFloatingMessageAppeared(FloatingMessageType message) =>
-        ReportIfEnabled("offline_floating_message_impression", told => told.AddParam("source", message));
+        ReportIfEnabled("offline_floating_message_impression", stat => stat.AddParam("source", message));
     private void OnOfflineModeChanged(GameplayMode mode) =>
         ReportIfEnabled(mode == GameplayMode.Offline ? "offline_mode_entered" : "offline_mode_exited");
 

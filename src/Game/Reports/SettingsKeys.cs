@@ -7,18 +7,18 @@ namespace Nelvora.Game.Reports;
 
 public sealed class SettingsKeys(ITimeBaseLevelAnalyticsService levelClock) : ISettingsKeys
 {
-    public void AddSocialData(IAnalyticsEvent told)
+    public void AddSocialData(IAnalyticsEvent stat)
     {
         var (shown, account) = (LiveEventCredentialsData.Instance.model, AuthStateData.Instance);
         if (shown.entered || shown.name.Length > 0)
-            told.AddParam("name", shown.name);
+            stat.AddParam("name", shown.name);
         if (shown.ShouldUseSocialAvatar && !string.IsNullOrEmpty(shown.AvatarUrl))
-            told.AddParam("avatar_id", "facebook_avatar");
+            stat.AddParam("avatar_id", "facebook_avatar");
         else if (shown.entered)
-            told.AddParam("avatar_id", $"{shown.iconId}");
+            stat.AddParam("avatar_id", $"{shown.iconId}");
         if (account is { Provider: AuthProviders.Facebook, UserId.Length: > 0 })
-            told.AddParam("facebook_id", account.UserId);
+            stat.AddParam("facebook_id", account.UserId);
     }
 
-    public void AddLevelClock(IAnalyticsEvent told) => levelClock.DecorateEvent(told);
+    public void AddLevelClock(IAnalyticsEvent stat) => levelClock.DecorateEvent(stat);
 }

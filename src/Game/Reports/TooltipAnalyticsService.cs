@@ -41,15 +41,15 @@ public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, L
     {
         if (!data.IsValid)
             return;
-        Report("tooltip_opened", told =>
+        Report("tooltip_opened", stat =>
         {
             var sums = RewardsUtil.GetCalculatedRewards(gifts);
             var items = JsonConvert.SerializeObject(sums);
-            told.AddParam("source", data.EventName).AddParam("event_id", data.EventId).AddParam("step", data.Step).AddParam("reward_items", items)
+            stat.AddParam("source", data.EventName).AddParam("event_id", data.EventId).AddParam("step", data.Step).AddParam("reward_items", items)
                 .AddParam("reward_id", RewardsUtil.GetRewardId(data.EventId + items)).AddParam("reward_chest", data.RewardChest);
             foreach (var (key, value) in data.ExtraAnalytics ?? [])
-                told.AddParam(key, value);
-            told.AddParams(more).AddRewards(sums);
+                stat.AddParam(key, value);
+            stat.AddParams(more).AddRewards(sums);
         });
     }
 }

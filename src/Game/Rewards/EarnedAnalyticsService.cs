@@ -28,7 +28,7 @@ public sealed class EarnedAnalyticsService(
         // A purchase reports its contents itself.
         if (request.Payload.Reason != InventoryUpdateReason.IAPSoftCurrency
             || request.GiftData.giftType is not (GiftType.Booster or GiftType.NewPrebooster))
-            Report("earned", told => Describe(told, request, productId), flushImmediately: true);
+            Report("earned", stat => Describe(stat, request, productId), flushImmediately: true);
     }
 
     private void Describe(IAnalyticsEvent earned, InventoryUpdateRequest request, string? productId)

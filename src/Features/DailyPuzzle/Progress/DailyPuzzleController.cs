@@ -65,11 +65,11 @@ public sealed partial class DailyPuzzleController(
         return Task.CompletedTask;
     }
 
-    public IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent told)
+    public IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent stat)
     {
         if (CurrentLiveOp?.Data.Config is { } config)
-            told.AddParam("total_missions_count", config.Missions.Count);
-        return Mission?.AddTo(told) ?? told;
+            stat.AddParam("total_missions_count", config.Missions.Count);
+        return Mission?.AddTo(stat) ?? stat;
     }
 
     public string? GetCurrentEventId() => CurrentLiveOp?.Id;

@@ -73,20 +73,20 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
             AddCooldown(impression.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping));
     }
 
-    private void AddDailyPuzzle(IAnalyticsEvent told, bool withDay)
+    private void AddDailyPuzzle(IAnalyticsEvent stat, bool withDay)
     {
         if (!IsReported)
             return;
         if (GetEvent() != null)
-            puzzle.AddDailyPuzzleMissionParams(told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));
-        told.AddParam("ads_watched", puzzle.GetAdsWatched());
+            puzzle.AddDailyPuzzleMissionParams(stat.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));
+        stat.AddParam("ads_watched", puzzle.GetAdsWatched());
         if (withDay)
-            told.AddParam("daily_quest_date", LastDay);
+            stat.AddParam("daily_quest_date", LastDay);
     }
 
-    private static void AddCooldown(IAnalyticsEvent told)
+    private static void AddCooldown(IAnalyticsEvent stat)
     {
         if (!BlueHeartsSystemData.IsBlueLivesFull)
-            told.AddParam("cooldown", BlueHeartsSystemData.GetTimeLeftForClaimBlueLife());
+            stat.AddParam("cooldown", BlueHeartsSystemData.GetTimeLeftForClaimBlueLife());
     }
 }

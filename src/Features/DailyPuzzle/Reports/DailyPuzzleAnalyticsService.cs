@@ -36,33 +36,33 @@ public sealed partial class DailyPuzzleAnalyticsService(
         Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(DailyCoinVizualizerClick);
         Listen<OutOfTicketPopUpViewOpenedSignal>(() => ReportPuzzle("out_of_tickets_popup_view", AddWait));
         Listen<OutOfTicketPopUpClickedSignal>((DailyScreenClickPayload click) =>
-            ReportPuzzle("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
+            ReportPuzzle("out_of_tickets_popup_click", stat => AddWait(stat).AddParam("click_type", click.ClickType)));
         Listen<DailyPuzzleInfoPopUpViewOpenedSignal>(() => ReportPuzzle("daily_quest_info_popup_view"));
         Listen<DailyPuzzleInfoPopUpClickSignal>(() => ReportPuzzle("daily_quest_info_popup_click"));
         // The game never sends this one.
         Listen<ErrorPopUpViewSignal>(
-            () => ReportPuzzle("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
+            () => ReportPuzzle("error_popup_view", static stat => stat.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
         Listen<DailyPuzzleSpentSignal>(() => Try("spent", SendDailyPuzzleSpent));
         Listen<DailyPuzzleFTUEOpenedSignal>((int step) => ReportLesson("daily_quest_ftue_view", step));
         Listen<DailyPuzzleFTUEClickSignal>((int step) => ReportLesson("daily_quest_ftue_click", step));
         Listen<DailyPuzzleFTUECompletedSignal>(() => ReportLesson("daily_quest_ftue_complete"));
         Listen<DailyPuzzleMissionCompleteSignal>(
-            () => ReportPuzzle("daily_quest_mission_complete", told => puzzle.AddDailyPuzzleMissionParams(told).AddParam("state", GetLobbyState())));
-        Listen<DailyPuzzleRetryScreenOpenedSignal>(() => ReportPuzzle("retry_screen_view", told => AddAds(told).AddParam("state", GetLobbyState())));
+            () => ReportPuzzle("daily_quest_mission_complete", stat => puzzle.AddDailyPuzzleMissionParams(stat).AddParam("state", GetLobbyState())));
+        Listen<DailyPuzzleRetryScreenOpenedSignal>(() => ReportPuzzle("retry_screen_view", stat => AddAds(stat).AddParam("state", GetLobbyState())));
         Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => RetryScreenClick(click.ClickType));
         return Task.CompletedTask;
     }
 
-    private void ReportPuzzle(string name, Func<IAnalyticsEvent, IAnalyticsEvent>? fill = null) => Report(name, told =>
+    private void ReportPuzzle(string name, Func<IAnalyticsEvent, IAnalyticsEvent>? fill = null) => Report(name, stat =>
     {
-        told.AddParam("game_state", puzzle.AnalyticsGameState).AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
-        fill?.Invoke(told);
+        stat.AddParam("game_state", puzzle.AnalyticsGameState).AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
+        fill?.Invoke(stat);
     });
 
     private void ReportLesson(string name, int? step = null) =>
-        Report(name, told => told.AddParam("game_state", puzzle.AnalyticsGameState).AddParamIfNotNull("step", step));
+        Report(name, stat => stat.AddParam("game_state", puzzle.AnalyticsGameState).AddParamIfNotNull("step", step));
 
-    private void DailyScreenClick(DailyPuzzleViewClickType click) => ReportPuzzle("daily_quest_screen_click", told => AddWait(told)
+    private void DailyScreenClick(DailyPuzzleViewClickType click) => ReportPuzzle("daily_quest_screen_click", stat => AddWait(stat)
         .AddParam("state", GetLobbyState()).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
 
     /// <summary>The coins lie over every screen, also over popups on this page.</summary>
@@ -77,18 +77,18 @@ public sealed partial class DailyPuzzleAnalyticsService(
         if (configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST)
             ReportPuzzle(
                 "retry_screen_click",
-                told => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
+                stat => puzzle.AddDailyPuzzleMissionParams(AddAds(stat))
                     .AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
                     .AddParam("click_type", click)
                     .AddParam("state", GetLobbyState()));
     }
 
-    private IAnalyticsEvent AddScreen(IAnalyticsEvent told)
+    private IAnalyticsEvent AddScreen(IAnalyticsEvent stat)
     {
         if (puzzle.CurrentLiveOp is { } month)
-            told.AddParam("month_viewed", month.StartingMonth.Month)
+            stat.AddParam("month_viewed", month.StartingMonth.Month)
                 .AddParamIfNotNull("total_missions_count", month.Data.Config?.Missions.Count);
-        return AddWait(told)
+        return AddWait(stat)
             .AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
             .AddParam("max_skip_price", Skip.MaxCostForSkippingCooldown)
             .AddParam("min_skip_price", Skip.MinCostForSkippingCooldown)
@@ -102,14 +102,14 @@ public sealed partial class DailyPuzzleAnalyticsService(
     }
 
     /// <summary>Adds the offers for a player without tickets.</summary>
-    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => (puzzle.Mission?.AddTo(AddAds(told)) ?? AddAds(told))
+    private IAnalyticsEvent AddWait(IAnalyticsEvent stat) => (puzzle.Mission?.AddTo(AddAds(stat)) ?? AddAds(stat))
         .AddParam("skip_button_enabled_ind", Skip.OffersSkip ? 1 : 0)
         .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.OffersVideo == true ? 1 : 0)
         .AddParam("ad_loader_ind", ads.IsRewardedAdLoaded ? 0 : 1).AddParam("ad_cap_reached_ind", puzzle.AvailableAds < 1 ? 1 : 0)
         .AddParam("current_skip_price", BlueHeartsSystemData.CalculatePrice());
 
-    private IAnalyticsEvent AddAds(IAnalyticsEvent told) =>
-        told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
+    private IAnalyticsEvent AddAds(IAnalyticsEvent stat) =>
+        stat.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
 
     private void SendDailyPuzzleSpent()
     {

@@ -18,21 +18,21 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime
         }
 
         private void OnPartnerAddedToPartnerList(PromotionViewData promotion, string group) =>
-            Report("partner_added_to_partner_list", told => Describe(told, promotion, group), handler: nameof(OnPartnerAddedToPartnerList));
+            Report("partner_added_to_partner_list", stat => Describe(stat, promotion, group), handler: nameof(OnPartnerAddedToPartnerList));
 
-        private static void Describe(IAnalyticsEvent told, PromotionViewData promotion, string group)
+        private static void Describe(IAnalyticsEvent stat, PromotionViewData promotion, string group)
         {
-            told.AddParam("group_id", group).AddParam("impression_source", promotion.ImpressionSource).AddParams(promotion.AnalyticsPayload);
-            PromotionGroupFields.AddGroupsPromotionFields(told.AsDictionary(), promotion);
-            AddProgressBarFields(told, promotion);
+            stat.AddParam("group_id", group).AddParam("impression_source", promotion.ImpressionSource).AddParams(promotion.AnalyticsPayload);
+            PromotionGroupFields.AddGroupsPromotionFields(stat.AsDictionary(), promotion);
+            AddProgressBarFields(stat, promotion);
         }
 
-        private static void AddProgressBarFields(IAnalyticsEvent told, PromotionViewData promotion)
+        private static void AddProgressBarFields(IAnalyticsEvent stat, PromotionViewData promotion)
         {
             if (promotion.ProgressBar is not { MilestoneGoals: { Count: > 0 } goals, Progress.Value: var points })
                 return;
             var next = goals.Find(goal => goal.Target >= points) ?? goals[^1];
-            told.AddParam("current_mission_index", next.Index).AddParam("mission_target", next.Target).AddParam("current_points_in_mission", points);
+            stat.AddParam("current_mission_index", next.Index).AddParam("mission_target", next.Target).AddParam("current_points_in_mission", points);
         }
     }
 
@@ -71,7 +71,7 @@ namespace Modules.InvitePartner.Tutorial
         }
 
         private void OnStep(InvitePartnerTutorialStepData step) =>
-            Report(step.Started ? "tutorial_step_started" : "tutorial_step_completed", told => told
+            Report(step.Started ? "tutorial_step_started" : "tutorial_step_completed", stat => stat
                 .AddParam("event_id", step.EventId)
                 .AddParam("type", InvitePartnerConstants.InvitePartnerTag)
                 .AddParam("sub_type", InvitePartnerConstants.InvitePartnerTag)

@@ -32,26 +32,26 @@ public sealed class GoldenTileQuestReporter(
     public void SendGaeMissionCompletedStat(
         IGoldenTileService quest, DateTime start, DateTime end, string segment,
         List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
-        Mission("gae_mission_completed", quest, start, end, segment, gifts, quest.GetGoldenTile, told => AddFinal(told, final));
+        Mission("gae_mission_completed", quest, start, end, segment, gifts, quest.GetGoldenTile, stat => AddFinal(stat, final));
 
     public void SendGaeEventPointsGrantedStat(
         IGoldenTileService quest, DateTime start, DateTime end, string segment,
         int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
         Mission("gae_event_points_granted", quest, start, end, segment, gifts,
             () => Math.Min(quest.GetGoldenTileQueue() + quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount()),
-            told => AddFinal(told.AddParam("amount", multiplier.TryGetRemainingSeconds(out _) ? Doubled * amount : amount), final));
+            stat => AddFinal(stat.AddParam("amount", multiplier.TryGetRemainingSeconds(out _) ? Doubled * amount : amount), final));
 
     public void SendGaeEventEndedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment) =>
-        Report("gae_event_ended", told => AddQuest(told, quest, start, end, segment));
+        Report("gae_event_ended", stat => AddQuest(stat, quest, start, end, segment));
 
     public void SendSpecialEventActivatedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment, string? configurationName) =>
-        Report("special_event_activated", told =>
+        Report("special_event_activated", stat =>
         {
             var began = quest.CreateGaeEventStat(Action, Theme);
             began.startTime = start;
             began.endTime = end;
             began.segment = segment;
-            AddGenericParamsForLiveOpEvents(told, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
+            AddGenericParamsForLiveOpEvents(stat, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
                 .AddParamIfNotNull("configuration_name", string.IsNullOrEmpty(configurationName) ? null : configurationName);
         });
 
@@ -63,7 +63,7 @@ public sealed class GoldenTileQuestReporter(
             (quest.GetTotalCollectedGoldenTileCountInEvent(), quest.GetCurrentGoldenTileQuestStepIndex(), quest.GetStatus());
         new StatSender(name).AddExtraStat("TotalCollectedGoldenTile", collected).AddExtraStat("GoldenBarStage", stage)
             .AddExtraStat("CollectedGoldenTileCountInStage", quest.GetGoldenTile()).AddExtraStat("Status", status).Send();
-        Report(name, told => told.AddParam("golden_bar_stage", stage).AddParam("status", status).AddParam("total_collected_golden_tile", collected)
+        Report(name, stat => stat.AddParam("golden_bar_stage", stage).AddParam("status", status).AddParam("total_collected_golden_tile", collected)
             .AddParam("configuration_origin", sources.GetGAEConfigSource()));
     }
 
@@ -83,19 +83,19 @@ public sealed class GoldenTileQuestReporter(
     private void Mission(
         string name, IGoldenTileService quest, DateTime start, DateTime end, string segment,
         List<GiftData> gifts, Func<int> countPoints, Action<IAnalyticsEvent>? fill = null) =>
-        Report(name, told =>
+        Report(name, stat =>
     {
         var (step, steps) = (quest.GetCurrentGoldenTileQuestStepIndex(), quest.GetGoldenTileQuestStepsCount());
-        AddQuest(told, quest, start, end, segment)
+        AddQuest(stat, quest, start, end, segment)
             .AddParam("mission_target", quest.GetCurrentStepTargetGoldenTileCount())
             .AddParam("last_mission_ind", step == steps - 1 ? 1 : 0)
             .AddParam("current_mission_index", step + 1)
             .AddParam("points_balance", countPoints())
             .AddRewards(gifts);
-        fill?.Invoke(told);
+        fill?.Invoke(stat);
     });
 
-    private IAnalyticsEvent AddQuest(IAnalyticsEvent told, IGoldenTileService quest, DateTime start, DateTime end, string segment) => told
+    private IAnalyticsEvent AddQuest(IAnalyticsEvent stat, IGoldenTileService quest, DateTime start, DateTime end, string segment) => stat
         .AddParam("type", Type)
         .AddParam("start_date", Milliseconds(start))
         .AddParam("end_date", Milliseconds(end))
@@ -105,7 +105,7 @@ public sealed class GoldenTileQuestReporter(
         .AddParam("configuration_origin", sources.GetGAEConfigSource())
         .AddParamIfNotNull("segment", segment.Length > 0 ? segment : null);
 
-    private static void AddFinal(IAnalyticsEvent told, (int Overflow, int StepIndex) final) =>
-        told.AddParam("final_mission_index", final.StepIndex + 1)
+    private static void AddFinal(IAnalyticsEvent stat, (int Overflow, int StepIndex) final) =>
+        stat.AddParam("final_mission_index", final.StepIndex + 1)
             .AddParamIfNotNull("final_mission_overflow", final.Overflow > 0 ? final.Overflow : null);
 }

@@ -17,23 +17,23 @@ public sealed class LeaderboardAnalyticsService(EventMaker events, ILogger logge
         return Task.CompletedTask;
     }
 
-    private void SendFeaturePopupClick(string button) => Report("feature_popup_clicked", told => told
+    private void SendFeaturePopupClick(string button) => Report("feature_popup_clicked", stat => stat
         .AddParam("type", "leaderboard")
         .AddParam("content", LeaderboardToggleTypeToString(LeaderboardToggleType.Friends))
         .AddParam("button_type", button));
 
     private void SendFeatureInfoPopupImpression(LeaderboardToggleType tab) =>
-        Report("feature_info_popup_impression", told => told.AddParam("type", "leaderboard").AddParam("content", LeaderboardToggleTypeToString(tab)));
+        Report("feature_info_popup_impression", stat => stat.AddParam("type", "leaderboard").AddParam("content", LeaderboardToggleTypeToString(tab)));
 
-    private void SendFriendsLeaderboardImpression(LeaderboardImpressionPayload board) => Report("leaderboard_impression", told =>
+    private void SendFriendsLeaderboardImpression(LeaderboardImpressionPayload board) => Report("leaderboard_impression", stat =>
     {
-        told.AddParam("content", LeaderboardToggleTypeToString(board.LeaderboardToggleType))
+        stat.AddParam("content", LeaderboardToggleTypeToString(board.LeaderboardToggleType))
             .AddParam("impression_source", board.Source)
             .AddParam("rank", board.Rank);
         if (board.LeaderboardToggleType == LeaderboardToggleType.Friends)
-            told.AddParam("friend", board.Friends);
+            stat.AddParam("friend", board.Friends);
         if (masters.TryGetCurrentCollectableProgressData(out var gem))
-            told.AddParam("collectable_id", gem!.collectableId).AddParam("collectable_count", gem.currentProgress);
+            stat.AddParam("collectable_id", gem!.collectableId).AddParam("collectable_count", gem.currentProgress);
     });
 
     private static string LeaderboardToggleTypeToString(LeaderboardToggleType tab) => tab switch

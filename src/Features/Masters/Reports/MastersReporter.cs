@@ -26,9 +26,9 @@ public sealed class MastersReporter(
 
     private void SendNelvoMasterBlockJourney() => Report("block_journey", AddJourney, flushImmediately: true);
     private void SendEnterNelvoMasterStat(bool isJoined) =>
-        Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}"));
+        Report("EnterNelvoMasters", stat => stat.AddParam("is_claimed_successfully", $"{isJoined}"));
     private void SendEnterNelvoMasterFlowStat(EnterNelvoMastersFlowStep step) =>
-        Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}"));
+        Report("EnterNelvoMastersFlow", stat => stat.AddParam("nelvo_masters_enter_step", $"{step}"));
 
     public void SendNelvoMasterQualifiedPopUpStat()
     {
@@ -51,19 +51,19 @@ public sealed class MastersReporter(
     public void SendConversionBlockLevelFixEvent(int levels)
     {
         statistics.SendConversionBlockLevelFixEvent(levels);
-        Report("conversion_block_level_fix", told => told.AddParam("conversion_level_count", levels));
+        Report("conversion_block_level_fix", stat => stat.AddParam("conversion_level_count", levels));
     }
 
-    public void SendNelvoMasterLeagueScreenShownStat(int rank) => Report("JXLeagueScreenShown", told => AddCrowns(told).AddParam("rank", rank));
+    public void SendNelvoMasterLeagueScreenShownStat(int rank) => Report("JXLeagueScreenShown", stat => AddCrowns(stat).AddParam("rank", rank));
 
-    public void SendNelvoMasterEndScreenOpenStat(int rank) => Report("JXEndScreenOpen", told =>
+    public void SendNelvoMasterEndScreenOpenStat(int rank) => Report("JXEndScreenOpen", stat =>
     {
         if (progress.HasJoined())
         {
             masters.GetSavedNelvoMastersEventId(out var id);
-            AddCrowns(told).AddParam("nelvo_master_event_id", id).AddParam("nelvo_master_configuration_id", id);
+            AddCrowns(stat).AddParam("nelvo_master_event_id", id).AddParam("nelvo_master_configuration_id", id);
         }
-        told.AddParam("player_rank", rank);
+        stat.AddParam("player_rank", rank);
     });
 
     public void SendNelvoMasterIntroductionPopupDisplayed(string message, string source) =>
@@ -74,7 +74,7 @@ public sealed class MastersReporter(
         SendEnterNelvoMasterIntroduction("popup_closed", message, source, reason);
 
     private void SendEnterNelvoMasterIntroduction(string what, string message, string source, string reason = "") =>
-        Report($"nelvomasters_introduction_{what}", told => told
+        Report($"nelvomasters_introduction_{what}", stat => stat
             .AddParam("ever_in_leaderboard", NelvoMasterGeneralStats.IsInLeaderBoardEver)
             .AddParam("is_in_leaderboard", $"{statistics.IsInWorldLeaderboard}")
             .AddParam("message_name", message)
@@ -82,17 +82,17 @@ public sealed class MastersReporter(
             .AddParam("source", source)
             .AddParamIfNotNull("reason", reason.Length > 0 ? reason : null));
 
-    private void AddJourney(IAnalyticsEvent told)
+    private void AddJourney(IAnalyticsEvent stat)
     {
         var source = LevelOrigin.ResolveOtaSource(toggles);
-        told.AddParam("level_to_enter_nelvomasters", NelvoMasterService.GetTotalLevelCountOfBlocks(journeys.GetAllBlocks()))
+        stat.AddParam("level_to_enter_nelvomasters", NelvoMasterService.GetTotalLevelCountOfBlocks(journeys.GetAllBlocks()))
             .AddParam("initial_blocks", NelvoMasterStatSender.IdsOf(journeys.GetInitialBlocks()))
             .AddParam("blocks", NelvoMasterStatSender.IdsOf(journeys.GetAllBlocks()));
-        AddGems(told);
-        told.AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
+        AddGems(stat);
+        stat.AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
     }
 
-    private void AddGems(IAnalyticsEvent told) => told.AddParam("gem_completed", journeys.GetCompletedGemCount());
-    private IAnalyticsEvent AddCrowns(IAnalyticsEvent told) =>
-        told.AddParamIfNotNull("jx_crown_count", progress.HasJoined() ? progress.GetProgress() : null);
+    private void AddGems(IAnalyticsEvent stat) => stat.AddParam("gem_completed", journeys.GetCompletedGemCount());
+    private IAnalyticsEvent AddCrowns(IAnalyticsEvent stat) =>
+        stat.AddParamIfNotNull("jx_crown_count", progress.HasJoined() ? progress.GetProgress() : null);
 }

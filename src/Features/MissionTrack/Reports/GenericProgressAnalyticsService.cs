@@ -31,37 +31,37 @@ public sealed class GenericProgressAnalyticsService(
     /// <summary>Adds data about a mission's prize that the player looks at.</summary>
     public Dictionary<string, object> GetTooltipAnalyticData(string eventId, int missionIndex)
     {
-        var told = GetGenericProgressAnalytics(eventId) ?? [];
-        told["mission_index_clicked"] = missionIndex;
-        return told;
+        var stat = GetGenericProgressAnalytics(eventId) ?? [];
+        stat["mission_index_clicked"] = missionIndex;
+        return stat;
     }
 
-    private void OnGenericProgressIconShown(string id) => ReportTrip("badge_in", told => AddTrack(told, id));
-    private void OnGenericProgressIconClicked(string id) => ReportTrip("badge_clicked", told => AddTrack(told, id));
-    private void OnGenericProgressActivated(string id) => ReportTrip("special_event_activated", told => AddTrack(told, id));
+    private void OnGenericProgressIconShown(string id) => ReportTrip("badge_in", stat => AddTrack(stat, id));
+    private void OnGenericProgressIconClicked(string id) => ReportTrip("badge_clicked", stat => AddTrack(stat, id));
+    private void OnGenericProgressActivated(string id) => ReportTrip("special_event_activated", stat => AddTrack(stat, id));
     private void OnGenericProgressPopupShown(GenericProgressPopupShownPayload shown) =>
-        ReportTrip(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName));
+        ReportTrip(Displayed, stat => AddPage(stat, shown.Id, shown.Impression, shown.PageName));
     private void OnGenericProgressPopupClosed(GenericProgressPopupClosePayload closed) =>
-        ReportTrip(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName));
+        ReportTrip(Closed, stat => AddPage(stat, closed.Id, closed.Impression, closed.PageName));
 
     private void OnGenericProgressPopupClicked(GenericProgressPopupClickedPayload clicked) =>
-        ReportTrip(Clicked, told => AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
+        ReportTrip(Clicked, stat => AddPage(stat, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
 
     private void OnGenericProgressAreYouSurePopupShown(string id) =>
         Report(
-            "are_you_sure_popup_displayed", told => AddTrack(told, id).AddParams(GetGenericProgressRewardsAnalytics(id)),
+            "are_you_sure_popup_displayed", stat => AddTrack(stat, id).AddParams(GetGenericProgressRewardsAnalytics(id)),
             handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
 
     private void OnGenericProgressMissionCompletedShown(string id, int mission) =>
-        ReportTrip("special_event_mission_completed", told => AddMission(told, id, mission));
+        ReportTrip("special_event_mission_completed", stat => AddMission(stat, id, mission));
     private void OnGenericProgressMissionClaimClickedSignal(string id, int mission) =>
-        ReportTrip(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
+        ReportTrip(Clicked, stat => AddMission(stat.AddParam("clicked_button", "claim"), id, mission));
 
     private void ReportTrip(string name, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
         Report(name, fill, handler: handler);
 
-    private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page) => AddTrack(
-        told.AddParam("source", impression)
+    private IAnalyticsEvent AddPage(IAnalyticsEvent stat, string id, string impression, string page) => AddTrack(
+        stat.AddParam("source", impression)
             .AddParam("page_name", page)
             .AddParams(GetGenericProgressUnclaimedRewardsAnalytics(id))
             .AddParams(GetGenericProgressRewardsAnalytics(id)), id);
@@ -72,7 +72,7 @@ public sealed class GenericProgressAnalyticsService(
         return new() { ["unclaimed_mission_count"] = unclaimed.Count, ["unclaimed_mission_items"] = JsonConvert.SerializeObject(unclaimed) };
     }
 
-    private void AddMission(IAnalyticsEvent told, string id, int mission) => AddTrack(told, id, mission)
+    private void AddMission(IAnalyticsEvent stat, string id, int mission) => AddTrack(stat, id, mission)
         .AddParams(GetMissionGenericProgressRewardsAnalytics(id, mission)).AddParams(GetGenericProgressRewardsAnalytics(id, mission));
 
     private Dictionary<string, object?> GetMissionGenericProgressRewardsAnalytics(string id, int mission) =>
@@ -80,11 +80,11 @@ public sealed class GenericProgressAnalyticsService(
             ? new() { ["reward_id"] = waiting.RewardId, ["reward_items"] = JsonConvert.SerializeObject(waiting.GenericRewardsData) }
             : [];
 
-    private IAnalyticsEvent AddTrack(IAnalyticsEvent told, string id, int? mission = null)
+    private IAnalyticsEvent AddTrack(IAnalyticsEvent stat, string id, int? mission = null)
     {
         foreach (var (key, value) in GetGenericProgressAnalytics(id, mission) ?? [])
-            told.AddParam(key, value);
-        return told;
+            stat.AddParam(key, value);
+        return stat;
     }
 
     private Dictionary<string, object?> GetGenericProgressRewardsAnalytics(string id, int? asked = null)
@@ -94,9 +94,9 @@ public sealed class GenericProgressAnalyticsService(
         var mission = FindMission(track, asked) ?? throw new InvalidOperationException($"{id} has no mission {asked ?? track.State!.MissionIndex}");
         if ((mission.Rewards ?? mission.LegacyRewards) is not { Rewards.Count: > 0 } prize)
             return [];
-        var told = new Dictionary<string, object?> { ["reward_items"] = JsonConvert.SerializeObject(prize) };
-        RewardsUtil.AddAllRewardParams(told, RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize)));
-        return told;
+        var stat = new Dictionary<string, object?> { ["reward_items"] = JsonConvert.SerializeObject(prize) };
+        RewardsUtil.AddAllRewardParams(stat, RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize)));
+        return stat;
     }
 
     /// <summary>Written into the track's own dictionary, so later reports also include the prize that the player has looked at last.</summary>
@@ -108,25 +108,25 @@ public sealed class GenericProgressAnalyticsService(
             return null;
         var (state, config, last) = (track.State!, track.Config!, track.Config!.Missions![^1]);
         var target = mission.TargetPoint - mission.StartPoint;
-        var told = track.Analytics ?? [];
-        told["current_mission_index"] = mission.MissionIndex;
-        told["last_mission_ind"] = mission.MissionIndex == last.MissionIndex ? 1 : 0;
-        told["total_missions_count"] = config.Missions!.Count;
-        told["total_event_points_required"] = last.TargetPoint;
-        told["mission_target"] = target;
-        told["initial_items_left"] = GenericProgressLifeData.Of(state)?.LifeItem ?? 0;
-        told["current_points_in_mission"] = Math.Clamp(state.CurrentAmount - mission.StartPoint, 0, target);
-        told["last_checkpoint"] = GenericProgressUtility.GetCheckpointMission(config, mission.MissionIndex)?.MissionIndex ?? 0;
-        AddGenericProgressTimeAnalytics(told);
-        return told;
+        var stat = track.Analytics ?? [];
+        stat["current_mission_index"] = mission.MissionIndex;
+        stat["last_mission_ind"] = mission.MissionIndex == last.MissionIndex ? 1 : 0;
+        stat["total_missions_count"] = config.Missions!.Count;
+        stat["total_event_points_required"] = last.TargetPoint;
+        stat["mission_target"] = target;
+        stat["initial_items_left"] = GenericProgressLifeData.Of(state)?.LifeItem ?? 0;
+        stat["current_points_in_mission"] = Math.Clamp(state.CurrentAmount - mission.StartPoint, 0, target);
+        stat["last_checkpoint"] = GenericProgressUtility.GetCheckpointMission(config, mission.MissionIndex)?.MissionIndex ?? 0;
+        AddGenericProgressTimeAnalytics(stat);
+        return stat;
     }
 
-    private void AddGenericProgressTimeAnalytics(Dictionary<string, object> told)
+    private void AddGenericProgressTimeAnalytics(Dictionary<string, object> stat)
     {
-        if (told.TryGetValue("start_date", out var start) && told.TryGetValue("end_date", out var end))
+        if (stat.TryGetValue("start_date", out var start) && stat.TryGetValue("end_date", out var end))
         {
-            told["time_left"] = Minutes((long)end - time.ServerTimeInMilliseconds);
-            told["duration"] = Minutes((long)end - (long)start);
+            stat["time_left"] = Minutes((long)end - time.ServerTimeInMilliseconds);
+            stat["duration"] = Minutes((long)end - (long)start);
         }
     }
 

@@ -50,28 +50,28 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         parameters["permanent_promotion_system_current_offers"] = PermanentPromotionsOffersAsString;
 
     private void OnPromotionInfoPopupOpened(PromotionViewData shown) =>
-        ReportPromotion("special_event_popup_displayed", shown, static told => told.AddParam("source", "info_clicked").AddParam("page_name", Info));
+        ReportPromotion("special_event_popup_displayed", shown, static stat => stat.AddParam("source", "info_clicked").AddParam("page_name", Info));
 
     private void OnPromotionInfoPopupClosed(PromotionViewData closed) =>
-        ReportPromotion("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info));
+        ReportPromotion("special_event_popup_closed", closed, static stat => stat.AddParam("page_name", Info));
 
     private void OnPromotionInfoPopupClicked(PromotionViewData clicked, string source) =>
-        ReportPromotion("special_event_popup_clicked", clicked, told => told.AddParam("source", source).AddParam("page_name", Info));
+        ReportPromotion("special_event_popup_clicked", clicked, stat => stat.AddParam("source", source).AddParam("page_name", Info));
 
     private void OnPromotionEventCompletedAnalytic(PromotionViewData completed) =>
-        ReportPromotion("event_completed", completed, told => AddBar(AddGroups(told, completed), completed));
+        ReportPromotion("event_completed", completed, stat => AddBar(AddGroups(stat, completed), completed));
 
     private void OnPromotionTooltipDisplayed(string id, PromotionTooltipDisplayedAnalyticsPayload shown) =>
-        ReportPromotion("tooltip_opened", shown.PromotionViewData, told => AddTooltip(told.AddParam("page_name", id), shown));
+        ReportPromotion("tooltip_opened", shown.PromotionViewData, stat => AddTooltip(stat.AddParam("page_name", id), shown));
 
     private void OnPromotionOfferUnlocked(PromotionOfferUnlockedPayload unlocked) => ReportOffer(
         "promotion_offer_unlocked", unlocked.PromotionViewData, OfferAt(unlocked.PromotionViewData, unlocked.OfferIndex),
-        told => told.AddParam("action", unlocked.UnlockingOfferIndex + 1), withMission: true);
+        stat => stat.AddParam("action", unlocked.UnlockingOfferIndex + 1), withMission: true);
 
     private void OnPromotionButtonClicked(PromotionViewData clicked, string button) =>
         Report(
             "promotion_popup_click",
-            told => AddGroups(AddSource(told.AddParam("button_type", button), clicked), clicked),
+            stat => AddGroups(AddSource(stat.AddParam("button_type", button), clicked), clicked),
             handler: nameof(OnPromotionButtonClicked));
 
     private void OnPromotionAnimationStarted(PromotionAnimationStatePayload flight) =>
@@ -80,25 +80,25 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         ReportFlight("promotion_animation_ended", flight, isOver: true);
 
     private void OnPromotionTriggered(PromotionTriggeredPayload triggered) =>
-        ReportPromotion("promotion_triggered_client", triggered.PromotionViewData, told =>
+        ReportPromotion("promotion_triggered_client", triggered.PromotionViewData, stat =>
         {
             var promotion = triggered.PromotionViewData;
             PromotionAnalyticUtilities.AddCommonPromotionFields(
-                told.AsDictionary(), promotion, PromotionAnalyticUtilities.FindUserCurrentOffer(promotion.OffersData ?? []));
-            AddSource(told, promotion);
+                stat.AsDictionary(), promotion, PromotionAnalyticUtilities.FindUserCurrentOffer(promotion.OffersData ?? []));
+            AddSource(stat, promotion);
         });
 
     private void OnPromotionIconShown(string id, PromotionLiveOpConfig config, PromotionViewData shown) =>
-        Report("badge_in", told => AddBadge(told, id, config, shown), handler: nameof(OnPromotionIconShown));
+        Report("badge_in", stat => AddBadge(stat, id, config, shown), handler: nameof(OnPromotionIconShown));
 
     private void OnPromotionIconClicked(string id, PromotionLiveOpConfig config, PromotionViewData clicked) =>
-        Report("badge_clicked", told => AddBadgeClick(told, id, config, clicked), handler: nameof(OnPromotionIconClicked));
+        Report("badge_clicked", stat => AddBadgeClick(stat, id, config, clicked), handler: nameof(OnPromotionIconClicked));
 
     private void OnPromotionFetched(PromotionsResponse fetched) =>
         Try(nameof(OnPromotionFetched), () => PermanentPromotionsOffersAsString = DescribePermanent(fetched));
 
     private void ReportPromotion(string name, PromotionViewData promotion, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
-        Report(name, told => fill(told.AddParams(promotion.AnalyticsPayload)), handler: handler);
+        Report(name, stat => fill(stat.AddParams(promotion.AnalyticsPayload)), handler: handler);
 
     /// <summary>The heads of tabs are no offers.</summary>
     private void ReportOffer(
@@ -107,33 +107,33 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     {
         if (offer is not { IsTab: false })
             return;
-        ReportPromotion(name, promotion, told =>
+        ReportPromotion(name, promotion, stat =>
         {
-            var parameters = told.AsDictionary();
+            var parameters = stat.AsDictionary();
             PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, offer);
             PromotionAnalyticUtilities.AddPayTableEntry(
-                AddRealPurchaseSkuData(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
+                AddRealPurchaseSkuData(stat, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
             if (withMission)
                 PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, offer);
-            fill(told);
+            fill(stat);
         }, handler);
     }
 
     private void SendImpressionAnalytic(bool popupOpened, PromotionImpressionPayload shown) =>
-        ReportPromotion(popupOpened ? "promotion_impression" : "promotion_popup_closed", shown.PromotionViewData, told =>
+        ReportPromotion(popupOpened ? "promotion_impression" : "promotion_popup_closed", shown.PromotionViewData, stat =>
         {
             var (promotion, visible, parameters) =
-                (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), told.AsDictionary());
+                (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), stat.AsDictionary());
             var current = PromotionAnalyticUtilities.FindUserCurrentOffer(visible);
-            AddGroups(AddRealPurchaseSkuData(AddSource(told, promotion), current), promotion);
+            AddGroups(AddRealPurchaseSkuData(AddSource(stat, promotion), current), promotion);
             PromotionAnalyticUtilities.UpdateImpressionsCount(parameters, promotion.Id);
             PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, current);
             PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, current);
             if (GetUnsupportedRewards(current) is { Count: > 0 } unsupported)
-                told.AddParam("unsupported_rewards", JsonConvert.SerializeObject(unsupported));
+                stat.AddParam("unsupported_rewards", JsonConvert.SerializeObject(unsupported));
             foreach (var (place, offer) in visible.Index())
                 PromotionAnalyticUtilities.AddPayTableEntry(parameters, offer, promotion.PromotionName, place + 1, products);
-            AddNext(told, visible, visible.IndexOf(current));
+            AddNext(stat, visible, visible.IndexOf(current));
         }, $"{nameof(SendImpressionAnalytic)} for popup state open: {popupOpened}");
 
     private void OnPromotionOfferPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked)
@@ -142,8 +142,8 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         var offer = Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == click?.OfferId);
         ReportOffer(
             "promotion_popup_click", promotion, offer,
-            told => AddNext(
-                AddGroups(AddSource(told, promotion), promotion)
+            stat => AddNext(
+                AddGroups(AddSource(stat, promotion), promotion)
                     .AddParam("button_type", "Purchase")
                     .AddParam("clicked_button", click?.ClickedButtonIndex)
                     .AddParam("button_value", click?.OfferButtonText)
@@ -161,14 +161,14 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
                 promotion.OffersData ?? [],
                 offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
             return;
-        ReportOffer("in_app_purchase_soft_currency_client", promotion, offer, told =>
+        ReportOffer("in_app_purchase_soft_currency_client", promotion, offer, stat =>
         {
-            var isPermanent = PromotionLiveOpConfig.Permanent.Equals(told.AsDictionary()["type"]);
-            told.AddParam("impression_source", promotion.ImpressionSource).AddParam("source", isPermanent ? "Coin" : promotion.ImpressionSource);
+            var isPermanent = PromotionLiveOpConfig.Permanent.Equals(stat.AsDictionary()["type"]);
+            stat.AddParam("impression_source", promotion.ImpressionSource).AddParam("source", isPermanent ? "Coin" : promotion.ImpressionSource);
             if (isPermanent && offer.Rewards?.Rewards is [GenericRewardData first, ..])
-                told.AddParam("amount", first.Amount);
+                stat.AddParam("amount", first.Amount);
             if (bought.GroupType == PromotionAnalyticUtilities.InLevelBoosters)
-                told.AddParam("group_type", "booster");
+                stat.AddParam("group_type", "booster");
         });
     }
 
@@ -192,18 +192,18 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     private void ReportFlight(string name, PromotionAnimationStatePayload flight, bool isOver, [CallerMemberName] string handler = "")
     {
         var (promotion, offer) = (flight.PromotionViewData, OfferAt(flight.PromotionViewData, flight.OfferIndex));
-        ReportOffer(name, promotion, offer, told =>
+        ReportOffer(name, promotion, offer, stat =>
         {
             if (!isOver)
-                told.AddParam("quantity", offer!.PurchasesLeft + 1).AddParam("consumed", offer.PurchaseLimit - offer.PurchasesLeft - 1);
-            AddNext(told, promotion.OffersData!, flight.OfferIndex);
+                stat.AddParam("quantity", offer!.PurchasesLeft + 1).AddParam("consumed", offer.PurchaseLimit - offer.PurchasesLeft - 1);
+            AddNext(stat, promotion.OffersData!, flight.OfferIndex);
         }, withMission: isOver, handler: handler);
     }
 
-    private void SendStageAnalytic(TabAnalyticSignalData stage) => Report(stage.EventName, told =>
+    private void SendStageAnalytic(TabAnalyticSignalData stage) => Report(stage.EventName, stat =>
     {
         var (config, promotion) = (stage.PromotionLiveOpConfig, stage.PromotionViewData);
-        told.AddParam("event_id", stage.PromotionId)
+        stat.AddParam("event_id", stage.PromotionId)
             .AddParam("type", config.Type)
             .AddParam("sub_type", config.SubType)
             .AddParam("group_type", config.GroupType)
@@ -214,23 +214,23 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             .AddParamIfNotNull("total_accumulated_points", promotion.ProgressBar?.Progress.Value);
     }, handler: nameof(SendStageAnalytic), logTag: "Promotion");
 
-    private static void AddBadge(IAnalyticsEvent told, string id, PromotionLiveOpConfig config, PromotionViewData shown)
+    private static void AddBadge(IAnalyticsEvent stat, string id, PromotionLiveOpConfig config, PromotionViewData shown)
     {
-        AddConfig(told, id, config);
-        PromotionAnalyticUtilities.AddImpressionFields(told.AsDictionary(), id, config);
+        AddConfig(stat, id, config);
+        PromotionAnalyticUtilities.AddImpressionFields(stat.AsDictionary(), id, config);
         var offers = shown.OffersData ?? [];
-        AddNext(told, offers, Array.IndexOf(offers, PromotionAnalyticUtilities.FindUserCurrentOffer(offers)));
+        AddNext(stat, offers, Array.IndexOf(offers, PromotionAnalyticUtilities.FindUserCurrentOffer(offers)));
     }
 
-    private static void AddBadgeClick(IAnalyticsEvent told, string id, PromotionLiveOpConfig config, PromotionViewData clicked)
+    private static void AddBadgeClick(IAnalyticsEvent stat, string id, PromotionLiveOpConfig config, PromotionViewData clicked)
     {
         var current = PromotionAnalyticUtilities.FindUserCurrentOffer(clicked.OffersData ?? []);
-        AddConfig(told, id, config).AddParam("amount", config.Offers.Count(static offer => offer.Payment.Type == OfferPaymentKind.Real))
+        AddConfig(stat, id, config).AddParam("amount", config.Offers.Count(static offer => offer.Payment.Type == OfferPaymentKind.Real))
             .AddParam("step_index", clicked.OffersData!.Count(static offer => !offer.IsTab)).AddParam("quantity", current.PurchasesLeft)
             .AddParam("consumed", current.PurchaseLimit - current.PurchasesLeft).AddParam("step", current.OfferIndex + 1);
     }
 
-    private static IAnalyticsEvent AddConfig(IAnalyticsEvent told, string id, PromotionLiveOpConfig config) => told
+    private static IAnalyticsEvent AddConfig(IAnalyticsEvent stat, string id, PromotionLiveOpConfig config) => stat
         .AddParam("event_id", id)
         .AddParam("configuration_id", config.Name)
         .AddParam("group_type", "promotion")
@@ -243,43 +243,43 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         .AddParam("creative", config.Theme?.Id)
         .AddParam("state", Unlocked);
 
-    private static void AddTooltip(IAnalyticsEvent told, PromotionTooltipDisplayedAnalyticsPayload shown)
+    private static void AddTooltip(IAnalyticsEvent stat, PromotionTooltipDisplayedAnalyticsPayload shown)
     {
         if (shown.PromotionOfferViewData.Rewards is { } rewards)
         {
             var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
-            told.AddParam("reward_items", JsonConvert.SerializeObject(sums)).AddRewards(sums);
+            stat.AddParam("reward_items", JsonConvert.SerializeObject(sums)).AddRewards(sums);
         }
         AddGroups(
-            told.AddParam("tooltip_type", shown.PromotionOfferViewData.MissionData?.MissionTooltip).AddParam("step", shown.Step),
+            stat.AddParam("tooltip_type", shown.PromotionOfferViewData.MissionData?.MissionTooltip).AddParam("step", shown.Step),
             shown.PromotionViewData);
     }
 
-    private static void AddBar(IAnalyticsEvent told, PromotionViewData promotion)
+    private static void AddBar(IAnalyticsEvent stat, PromotionViewData promotion)
     {
         if (promotion.ProgressBar is { } bar)
-            told.AddParam("total_accumulated_points", bar.Progress.Value).AddParam("total_milestones", bar.MilestoneGoals.Count);
+            stat.AddParam("total_accumulated_points", bar.Progress.Value).AddParam("total_milestones", bar.MilestoneGoals.Count);
     }
 
     /// <summary>Only products of the store have a price.</summary>
-    private IAnalyticsEvent AddRealPurchaseSkuData(IAnalyticsEvent told, PromotionOfferViewData offer) =>
+    private IAnalyticsEvent AddRealPurchaseSkuData(IAnalyticsEvent stat, PromotionOfferViewData offer) =>
         offer.PaymentData is { PaymentKind: OfferPaymentKind.Real, Sku: { } sku } && products.GetInAppModel(sku) is { } product
-            ? told.AddParam("price_point_usd", (float)products.GetDollarEquivalent(sku))
+            ? stat.AddParam("price_point_usd", (float)products.GetDollarEquivalent(sku))
                 .AddParam("price", (float)product.localizedPrice)
                 .AddParam("currency", product.isoCurrencyCode)
-            : told;
+            : stat;
 
-    private static IAnalyticsEvent AddSource(IAnalyticsEvent told, PromotionViewData promotion) =>
-        told.AddParam("impression_source", promotion.ImpressionSource).AddParam("source", promotion.ImpressionSource);
+    private static IAnalyticsEvent AddSource(IAnalyticsEvent stat, PromotionViewData promotion) =>
+        stat.AddParam("impression_source", promotion.ImpressionSource).AddParam("source", promotion.ImpressionSource);
 
-    private static IAnalyticsEvent AddGroups(IAnalyticsEvent told, PromotionViewData promotion)
+    private static IAnalyticsEvent AddGroups(IAnalyticsEvent stat, PromotionViewData promotion)
     {
-        PromotionGroupFields.AddGroupsPromotionFields(told.AsDictionary(), promotion);
-        return told;
+        PromotionGroupFields.AddGroupsPromotionFields(stat.AsDictionary(), promotion);
+        return stat;
     }
 
-    private static void AddNext(IAnalyticsEvent told, IReadOnlyList<PromotionOfferViewData> offers, int place) =>
-        told.AddParam("is_next_free", place + 1 < offers.Count && offers[place + 1].PaymentData.IsFree);
+    private static void AddNext(IAnalyticsEvent stat, IReadOnlyList<PromotionOfferViewData> offers, int place) =>
+        stat.AddParam("is_next_free", place + 1 < offers.Count && offers[place + 1].PaymentData.IsFree);
 
     private static PromotionOfferViewData? OfferAt(PromotionViewData promotion, int place) => promotion.OffersData?.ElementAtOrDefault(place);
 

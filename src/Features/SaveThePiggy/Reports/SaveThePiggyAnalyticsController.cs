@@ -61,17 +61,17 @@ public sealed class SaveThePiggyAnalyticsController(
 
     private void Report(string name, Action<Dictionary<string, object?>>? add = null) => reports.SendEvent(name, () =>
     {
-        var told = GetSharedParams();
-        add?.Invoke(told);
-        return told;
+        var stat = GetSharedParams();
+        add?.Invoke(stat);
+        return stat;
     });
 
-    private void ReportPopup(string what, string page, string source) => Report("special_event_popup_" + what, told =>
+    private void ReportPopup(string what, string page, string source) => Report("special_event_popup_" + what, stat =>
     {
-        AddRewards(told);
-        told["game_state"] = GameStateName;
-        told["page_name"] = page;
-        told["impression_source"] = source;
+        AddRewards(stat);
+        stat["game_state"] = GameStateName;
+        stat["page_name"] = page;
+        stat["impression_source"] = source;
     });
 
     private void OnPopupClosed(string page, string source)
@@ -81,25 +81,25 @@ public sealed class SaveThePiggyAnalyticsController(
             _wonStageIndex = None;
     }
 
-    private void OnButtonClicked(string button, string page) => Report("special_event_popup_clicked", told =>
+    private void OnButtonClicked(string button, string page) => Report("special_event_popup_clicked", stat =>
     {
-        AddRewards(told);
-        told["game_state"] = GameStateName;
-        told["page_name"] = page;
-        told["button_type"] = button;
-        told["is_hint_enabled"] = dataProvider.IsHintEnabled;
+        AddRewards(stat);
+        stat["game_state"] = GameStateName;
+        stat["page_name"] = page;
+        stat["button_type"] = button;
+        stat["is_hint_enabled"] = dataProvider.IsHintEnabled;
     });
 
-    private void OnStepCompleted(int step) => Report("special_event_tutorial_step_clicked", told =>
-        (told["game_state"], told["step"], told["name"]) = (GameStateName, step, Steps.ElementAtOrDefault(step) ?? ""));
+    private void OnStepCompleted(int step) => Report("special_event_tutorial_step_clicked", stat =>
+        (stat["game_state"], stat["step"], stat["name"]) = (GameStateName, step, Steps.ElementAtOrDefault(step) ?? ""));
 
     private void OnSpent(SaveThePiggySpentPayload spent)
     {
-        var told = GetSharedParams();
-        told["cooldown"] = spent.CooldownLeft;
-        told["game_state"] = GameStateName;
+        var stat = GetSharedParams();
+        stat["cooldown"] = spent.CooldownLeft;
+        stat["game_state"] = GameStateName;
         spending.SendSoftCurrencyStat(
-            InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.SkipCooldown, spent.Amount, spent.Amount, told);
+            InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.SkipCooldown, spent.Amount, spent.Amount, stat);
     }
 
     private void OnStarted(SaveThePiggyStageState state)
@@ -114,37 +114,37 @@ public sealed class SaveThePiggyAnalyticsController(
         ReportStage(state, Won, "");
     }
 
-    private void ReportStage(SaveThePiggyStageState state, int status, string reason) => Report("secondary_level_event", told =>
+    private void ReportStage(SaveThePiggyStageState state, int status, string reason) => Report("secondary_level_event", stat =>
     {
-        AddBlockers(told, [.. state.StageData.Blockers?.OfType<BlockerData>() ?? []]);
-        told["game_state"] = GameStateName;
-        told["status"] = status;
-        told["line_used_percentage"] = state.MaxLineLength > 0 ? state.CurrentLineLength.Value / state.MaxLineLength * 100 : 0f;
-        told["three_stars_config"] = state.ThreeStarsThreshold;
-        told["two_stars_config"] = state.TwoStarsThreshold;
-        told["one_star_config"] = state.MaxLineLength;
-        told["stars_collected"] = status == Started ? null : state.Stars.Value;
-        told["reason"] = reason;
-        told["time_left"] = (int)state.TimeLeft.Value;
-        told["initial_bee_hive_count"] = state.StageData.Attackers?.Count ?? 0;
-        told["initial_helpers_count"] = state.StageData.Helpers?.Count ?? 0;
-        told["is_hint_used"] = state.IsHintActive ? 1 : 0;
+        AddBlockers(stat, [.. state.StageData.Blockers?.OfType<BlockerData>() ?? []]);
+        stat["game_state"] = GameStateName;
+        stat["status"] = status;
+        stat["line_used_percentage"] = state.MaxLineLength > 0 ? state.CurrentLineLength.Value / state.MaxLineLength * 100 : 0f;
+        stat["three_stars_config"] = state.ThreeStarsThreshold;
+        stat["two_stars_config"] = state.TwoStarsThreshold;
+        stat["one_star_config"] = state.MaxLineLength;
+        stat["stars_collected"] = status == Started ? null : state.Stars.Value;
+        stat["reason"] = reason;
+        stat["time_left"] = (int)state.TimeLeft.Value;
+        stat["initial_bee_hive_count"] = state.StageData.Attackers?.Count ?? 0;
+        stat["initial_helpers_count"] = state.StageData.Helpers?.Count ?? 0;
+        stat["is_hint_used"] = state.IsHintActive ? 1 : 0;
     });
 
     /// <summary>Adds each kind once, in order of appearance.</summary>
-    internal static void AddBlockers(Dictionary<string, object?> told, List<BlockerData> blockers)
+    internal static void AddBlockers(Dictionary<string, object?> stat, List<BlockerData> blockers)
     {
-        told["surface_blocker_ind"] = blockers.Count > 0 ? 1 : 0;
+        stat["surface_blocker_ind"] = blockers.Count > 0 ? 1 : 0;
         foreach (var (index, kind) in blockers.GroupBy(static blocker => blocker.Id).Index())
         {
-            told[$"blocker_{index + 1:00}_type"] = kind.Key;
-            told[$"blocker_{index + 1:00}_count"] = kind.Count();
+            stat[$"blocker_{index + 1:00}_type"] = kind.Key;
+            stat[$"blocker_{index + 1:00}_count"] = kind.Count();
         }
     }
 
-    private void AddRewards(Dictionary<string, object?> told)
+    private void AddRewards(Dictionary<string, object?> stat)
     {
         if (dataProvider.GetStageConfig(StageIndex)?.Rewards is { } rewards)
-            RewardsUtil.AddRewardsAnalytics(told, rewards, allRewards: true, filterZeroRewards: true);
+            RewardsUtil.AddRewardsAnalytics(stat, rewards, allRewards: true, filterZeroRewards: true);
     }
 }

@@ -30,33 +30,33 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     private void OnNelvoPassActivated(NelvoPassActivationSucceededData? activated) => ReportIfComplete(
         "special_event_activated",
         activated?.Data == null ? $"in {nameof(OnNelvoPassActivated)}. Data" : null,
-        told => AddActivation(told, activated!.Data));
+        stat => AddActivation(stat, activated!.Data));
 
     private void OnNelvoPassPopupShown(NelvoPassPopupShownData shown) =>
-        ReportPopup("special_event_popup_displayed", shown.Common, told =>
-            AddPopup(told, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount));
+        ReportPopup("special_event_popup_displayed", shown.Common, stat =>
+            AddPopup(stat, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount));
 
     private void OnNelvoPassPopupClosed(NelvoPassPopupCloseData closed) =>
-        ReportPopup("special_event_popup_closed", closed.Common, told =>
-            AddClick(told, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton));
+        ReportPopup("special_event_popup_closed", closed.Common, stat =>
+            AddClick(stat, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton));
 
     private void OnNelvoPassPopupClicked(NelvoPassPopupClickedData clicked) =>
-        ReportPopup("special_event_popup_clicked", clicked.Common, told =>
-            AddClick(told, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton));
+        ReportPopup("special_event_popup_clicked", clicked.Common, stat =>
+            AddClick(stat, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton));
 
-    private void OnRewardTooltipClicked(NelvoPassTooltipData shown) => ReportPopup("tooltip_opened", shown.Common, told => AddTooltip(told, shown));
+    private void OnRewardTooltipClicked(NelvoPassTooltipData shown) => ReportPopup("tooltip_opened", shown.Common, stat => AddTooltip(stat, shown));
     private void BadgeSignalHandler(NelvoPassAnalyticsIconData icon) =>
-        Report(icon.BadgeAction, told => AddBadge(told, icon), handler: nameof(BadgeSignalHandler));
+        Report(icon.BadgeAction, stat => AddBadge(stat, icon), handler: nameof(BadgeSignalHandler));
 
     private void OnTutorialStepImpression(StepFtuePayload? step) => ReportIfComplete(
         "feature_tutorial_step_impression",
         step == null ? $"in{nameof(OnTutorialStepImpression)}. Data" : null,
-        told => AddStep(told, step!).AddParam("step", step!.StepIndex));
+        stat => AddStep(stat, step!).AddParam("step", step!.StepIndex));
 
     private void OnTutorialStepClick(StepFtuePayload? step) => ReportIfComplete(
         "feature_tutorial_step_click",
         step == null ? $"in{nameof(OnTutorialStepClick)}. Data" : null,
-        told => AddStep(told, step!).AddParam("button_type", step!.StepIndex));
+        stat => AddStep(stat, step!).AddParam("button_type", step!.StepIndex));
 
     private void ReportPopup(
         string name, NelvoPassAnalyticsCommonData? common, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
@@ -86,38 +86,38 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
             _ => null,
         }) != null;
 
-    private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
+    private void AddActivation(IAnalyticsEvent stat, NelvoPassLiveOpData pass) => stat
         .AddParams(GetCommonNelvoPassAnalyticProperties(pass)).AddParams(GetNelvoPassProgressAnalyticProperties(pass, missionOverflow: 0))
         .AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName)
         .AddParam("configuration_id", pass.EventId).AddParam("first_mission_target", NelvoPassUtils.GetMissionPointsTarget(pass, 1))
         .AddParam("vault_collect", VaultCollectOf(pass)).AddParam("vault_configuration", DescribeVault(pass))
         .AddParam("multiplier_coeff", pass.Analytics?.Actions?.Action?.Points);
 
-    private IAnalyticsEvent AddClick(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common, int unclaimedRewards, string button) =>
-        AddPopup(told, common).AddParam("collectable_rewards", unclaimedRewards).AddParam("clicked_button", button).AddParam("group_type", LiveOp);
+    private IAnalyticsEvent AddClick(IAnalyticsEvent stat, NelvoPassAnalyticsCommonData common, int unclaimedRewards, string button) =>
+        AddPopup(stat, common).AddParam("collectable_rewards", unclaimedRewards).AddParam("clicked_button", button).AddParam("group_type", LiveOp);
 
-    private void AddTooltip(IAnalyticsEvent told, NelvoPassTooltipData shown)
+    private void AddTooltip(IAnalyticsEvent stat, NelvoPassTooltipData shown)
     {
         var rewards = shown.Tooltip.Rewards;
         var sums = RewardsUtil.GetCalculatedRewards(rewards == null ? null : RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
-        told.AddRewards(sums).AddParamIfNotNull("reward_chest", rewards?.Rewards.OfType<GenericRewardChestData>().FirstOrDefault()?.Name);
-        AddPopup(told, shown.Common).AddParam("tooltip_type", shown.Tooltip.TooltipType).AddParam("theme_id", shown.Common.Data.Theme?.Id)
+        stat.AddRewards(sums).AddParamIfNotNull("reward_chest", rewards?.Rewards.OfType<GenericRewardChestData>().FirstOrDefault()?.Name);
+        AddPopup(stat, shown.Common).AddParam("tooltip_type", shown.Tooltip.TooltipType).AddParam("theme_id", shown.Common.Data.Theme?.Id)
             .AddParam("reward_items", JsonConvert.SerializeObject(sums));
     }
 
-    private void AddBadge(IAnalyticsEvent told, NelvoPassAnalyticsIconData icon)
+    private void AddBadge(IAnalyticsEvent stat, NelvoPassAnalyticsIconData icon)
     {
         var pass = icon.Data.Data;
-        AddStanding(told.AddParams(GetCommonNelvoPassAnalyticProperties(pass)), icon.Data)
+        AddStanding(stat.AddParams(GetCommonNelvoPassAnalyticProperties(pass)), icon.Data)
             .AddParam("collectable_rewards", icon.UnclaimedRewardsCount).AddParam("theme_id", pass.Theme?.Id).AddParam("group_type", LiveOp);
         if (icon.BadgeAction == NelvoPassLiveOpConst.BadgeClicked)
-            told.AddParam("vault_collect", VaultCollectOf(pass)).AddParam("perks", JsonConvert.SerializeObject(pass.Settings.Perks));
-        told.AddParam("state", Unlocked);
+            stat.AddParam("vault_collect", VaultCollectOf(pass)).AddParam("perks", JsonConvert.SerializeObject(pass.Settings.Perks));
+        stat.AddParam("state", Unlocked);
     }
 
-    private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) =>
+    private IAnalyticsEvent AddPopup(IAnalyticsEvent stat, NelvoPassAnalyticsCommonData common) =>
         AddStanding(
-            told.AddParams(GetCommonNelvoPassAnalyticProperties(common.Data)).AddParams(GetCommonNelvoPassPopupsAnalyticProperties(common)),
+            stat.AddParams(GetCommonNelvoPassAnalyticProperties(common.Data)).AddParams(GetCommonNelvoPassPopupsAnalyticProperties(common)),
             common);
 
     private Dictionary<string, object?> GetCommonNelvoPassPopupsAnalyticProperties(NelvoPassAnalyticsCommonData common)
@@ -131,7 +131,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
         };
     }
 
-    private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => told
+    private IAnalyticsEvent AddStanding(IAnalyticsEvent stat, NelvoPassAnalyticsCommonData common) => stat
         .AddParams(GetNelvoPassProgressAnalyticProperties(common.Data, common.MissionOverflowValue))
         .AddParam("points_balance", NelvoPassUtils.GetCurrentMissionProgress(common.Data))
         .AddParam("points_balance_total", common.Data.State.CurrentAmount)
@@ -151,7 +151,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
 
     private static Dictionary<string, object?> GetNelvoPassProgressAnalyticProperties(NelvoPassLiveOpData pass, int missionOverflow)
     {
-        var told = new Dictionary<string, object?>
+        var stat = new Dictionary<string, object?>
         {
             ["current_mission_index"] = NelvoPassUtils.GetMissionIndex(pass),
             ["total_missions_count"] = NelvoPassUtils.GetNumberOfRegularMissions(pass),
@@ -161,11 +161,11 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
             ["last_mission_ind"] = NelvoPassUtils.GetLastMissionInd(pass),
         };
         if (missionOverflow != 0 && pass.State.MissionIndex <= pass.Settings.VaultFirstMissionIndex)
-            told["final_mission_overflow"] = missionOverflow;
-        return told;
+            stat["final_mission_overflow"] = missionOverflow;
+        return stat;
     }
 
-    private static IAnalyticsEvent AddStep(IAnalyticsEvent told, StepFtuePayload step) => told
+    private static IAnalyticsEvent AddStep(IAnalyticsEvent stat, StepFtuePayload step) => stat
         .AddParam("event_id", step.EventId).AddParam("type", step.EventType).AddParam("sub_type", step.EventSubType).AddParam("name", step.StepName);
 
     private static string VaultCollectOf(NelvoPassLiveOpData pass) => NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(pass) ? "partial" : "full";

@@ -42,66 +42,66 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
 
     private void OnTournamentActivated(TournamentActivatedPayload activated) => Report(
         "special_event_activated", activated.EventId, nameof(OnTournamentActivated),
-        "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
+        "Error activating tournament in OnTournamentActivated. eventId is NULL", stat =>
         {
-            told.Merge(GetCommonTournamentsAnalyticProperties(activated.EventId, activated.Data, user: null, withDuration: true));
-            told["creative"] = activated.Data.Theme?.Id;
-            told["max_amount"] = activated.Data.Leaderboard?.TournamentRoundsConfig?.Count;
-            told["repeat_ind"] = activated.Data.Settings?.RepeatsLastRound == true ? 1 : 0;
+            stat.Merge(GetCommonTournamentsAnalyticProperties(activated.EventId, activated.Data, user: null, withDuration: true));
+            stat["creative"] = activated.Data.Theme?.Id;
+            stat["max_amount"] = activated.Data.Leaderboard?.TournamentRoundsConfig?.Count;
+            stat["repeat_ind"] = activated.Data.Settings?.RepeatsLastRound == true ? 1 : 0;
             if (activated.Data.IsStreakQuest)
-                told["reward_items"] = activated.Data.Settings?.GrandPrizeDisplay;
+                stat["reward_items"] = activated.Data.Settings?.GrandPrizeDisplay;
         });
 
     private void OnTournamentBadgeAppears(TournamentIconShowedPayload shown) => Report(
         "badge_in", shown.EventId, nameof(OnTournamentBadgeAppears),
-        "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
+        "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", stat =>
         {
-            told.Merge(GetCommonTournamentsAnalyticProperties(shown.EventId, shown.Data, shown.UserStateData, withDuration: true));
-            told["theme_id"] = shown.Data.Theme?.Id;
-            told["group_type"] = GroupType;
-            told["index"] = shown.roundIndex;
-            told["badge_state"] = GetBadgeStateAnalyticProperties(shown.UserStateData, shown.isWinner);
-            told["state"] = Unlocked;
+            stat.Merge(GetCommonTournamentsAnalyticProperties(shown.EventId, shown.Data, shown.UserStateData, withDuration: true));
+            stat["theme_id"] = shown.Data.Theme?.Id;
+            stat["group_type"] = GroupType;
+            stat["index"] = shown.roundIndex;
+            stat["badge_state"] = GetBadgeStateAnalyticProperties(shown.UserStateData, shown.isWinner);
+            stat["state"] = Unlocked;
         });
 
     private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Report(
         "badge_clicked", clicked.EventId, nameof(OnTournamentBadgeClicked),
-        "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
+        "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", stat =>
         {
-            told.Merge(GetCommonTournamentsAnalyticProperties(clicked.EventId, clicked.Data, clicked.UserState));
-            told["theme_id"] = clicked.Data.Theme?.Id;
-            told["group_type"] = GroupType;
-            told["current_size"] = clicked.CurrentLeaderboardSize;
-            told["points_balance"] = clicked.UserState?.Score;
-            told["rank"] = clicked.UserState?.Rank;
-            told["index"] = clicked.roundIndex;
-            AddIndicator(told, clicked.badgeIndicationEnabled, clicked.badgeIndicationShowing);
-            told["badge_state"] = GetBadgeStateAnalyticProperties(clicked.UserState, clicked.UserState?.IsWinner == true);
-            told["state"] = Unlocked;
+            stat.Merge(GetCommonTournamentsAnalyticProperties(clicked.EventId, clicked.Data, clicked.UserState));
+            stat["theme_id"] = clicked.Data.Theme?.Id;
+            stat["group_type"] = GroupType;
+            stat["current_size"] = clicked.CurrentLeaderboardSize;
+            stat["points_balance"] = clicked.UserState?.Score;
+            stat["rank"] = clicked.UserState?.Rank;
+            stat["index"] = clicked.roundIndex;
+            AddIndicator(stat, clicked.badgeIndicationEnabled, clicked.badgeIndicationShowing);
+            stat["badge_state"] = GetBadgeStateAnalyticProperties(clicked.UserState, clicked.UserState?.IsWinner == true);
+            stat["state"] = Unlocked;
         });
 
     private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => ReportPage(
         "special_event_popup_closed", closed.CommonPayload, nameof(OnTournamentPopupClosed),
-        "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", told =>
+        "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", stat =>
         {
-            told.Merge(GetRewardsAnalyticProperties(closed.RoundRewards));
-            AddMaxSize(told, closed.CommonPayload);
+            stat.Merge(GetRewardsAnalyticProperties(closed.RoundRewards));
+            AddMaxSize(stat, closed.CommonPayload);
         });
 
     private void OnTournamentPopupDisplayed(TournamentPopupShownPayload shown) => ReportPage(
         "special_event_popup_displayed", shown.CommonPayload, nameof(OnTournamentPopupDisplayed),
-        "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", told =>
+        "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", stat =>
         {
-            told.Merge(GetRewardsAnalyticProperties(shown.RoundRewards));
-            AddIndicator(told, shown.badgeIndicationEnabled, shown.badgeIndicationShowing);
+            stat.Merge(GetRewardsAnalyticProperties(shown.RoundRewards));
+            AddIndicator(stat, shown.badgeIndicationEnabled, shown.badgeIndicationShowing);
         });
 
     private void OnTournamentPopupClicked(TournamentPopupClickedPayload clicked) => ReportPage(
         "special_event_popup_clicked", clicked.CommonPayload, nameof(OnTournamentPopupClicked),
-        "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", told =>
+        "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", stat =>
         {
-            told.Merge(GetRewardsAnalyticProperties(clicked.RoundRewards));
-            told["clicked_button"] = clicked.ButtonSource;
+            stat.Merge(GetRewardsAnalyticProperties(clicked.RoundRewards));
+            stat["clicked_button"] = clicked.ButtonSource;
         });
 
     private void OnTournamentFtueStepStarted(TournamentFtueStepStartedPayload step) => ReportStep(
@@ -112,39 +112,39 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
 
     private void OnTournamentAreYouSureShown(TournamentAnalyticsCommonPayload common) => ReportPage(
         "are_you_sure_popup_displayed", common, nameof(OnTournamentAreYouSureShown),
-        "Error on tournament are you sure in OnTournamentAreYouSureShown. eventId is NULL", told =>
+        "Error on tournament are you sure in OnTournamentAreYouSureShown. eventId is NULL", stat =>
         {
-            AddMaxSize(told, common);
-            told["user_index"] = common.UserStateData?.PlayedRounds;
+            AddMaxSize(stat, common);
+            stat["user_index"] = common.UserStateData?.PlayedRounds;
         });
 
     private void OnTournamentPreLevelBannerPopupShown(TournamentAnalyticsCommonPayload common) => ReportPage(
         "pre_level_banner_impression", common, nameof(OnTournamentPreLevelBannerPopupShown),
         "Error on tournament pre level banner popup shown in OnTournamentPreLevelBannerPopupShown. eventId is NULL",
-        told => (told["index"], told["user_index"]) = (common.UserStateData?.Round, common.UserStateData?.PlayedRounds), BannerTag);
+        stat => (stat["index"], stat["user_index"]) = (common.UserStateData?.Round, common.UserStateData?.PlayedRounds), BannerTag);
 
     private void OnTournamentPreLevelBannerPopupClicked(TournamentAnalyticsCommonPayload common) => ReportPage(
         "pre_level_banner_click", common, nameof(OnTournamentPreLevelBannerPopupClicked),
         "Error on tournament pre level banner popup shown in OnTournamentPreLevelBannerPopupClicked. eventId is NULL",
-        told => (told["index"], told["user_index"], told["clicked_button"]) =
+        stat => (stat["index"], stat["user_index"], stat["clicked_button"]) =
             (common.UserStateData?.NextRound, common.UserStateData?.PlayedRounds, common.Source), BannerTag);
 
     private void ReportStep(string name, TournamentAnalyticsCommonPayload common, string handler, string step, int index) => Report(
-        name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", told =>
+        name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", stat =>
         {
-            told.Merge(GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData));
-            told["name"] = step;
-            told["step"] = index;
-            told["source"] = common.Source;
+            stat.Merge(GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData));
+            stat["name"] = step;
+            stat["step"] = index;
+            stat["source"] = common.Source;
         });
 
     private void ReportPage(
         string name, TournamentAnalyticsCommonPayload common, string handler,
         string missing, Action<Dictionary<string, object?>> add, string tag = Tag) =>
-        Report(name, common.EventId, handler, missing, told =>
+        Report(name, common.EventId, handler, missing, stat =>
         {
-            told.Merge(GetTournamentsPopupsCommonAnalyticProperties(common));
-            add(told);
+            stat.Merge(GetTournamentsPopupsCommonAnalyticProperties(common));
+            add(stat);
         }, tag);
 
     private void Report(string name, string? eventId, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag)
@@ -156,10 +156,10 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         }
         try
         {
-            var told = new Dictionary<string, object?>();
-            add(told);
+            var stat = new Dictionary<string, object?>();
+            add(stat);
             var analyticsEvent = CreateEvent(name);
-            foreach (var (key, value) in told)
+            foreach (var (key, value) in stat)
                 analyticsEvent.AddParam(key, value);
             analyticsEvent.Send();
         }
@@ -174,54 +174,54 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     {
         if (data == null)
             throw new InvalidOperationException($"Data for EventId {eventId} is null");
-        var told = new Dictionary<string, object?> { ["event_id"] = eventId, ["type"] = data.EventType, ["sub_type"] = data.EventSubType };
+        var stat = new Dictionary<string, object?> { ["event_id"] = eventId, ["type"] = data.EventType, ["sub_type"] = data.EventSubType };
         if (user?.CooldownExpireTime > 0)
-            told["cooldown"] = MinutesUntil(user.CooldownExpireTime);
-        told["start_date"] = data.StartDate;
-        told["end_date"] = data.EndDate;
-        told["time_left"] = MinutesUntil(data.EndDate);
+            stat["cooldown"] = MinutesUntil(user.CooldownExpireTime);
+        stat["start_date"] = data.StartDate;
+        stat["end_date"] = data.EndDate;
+        stat["time_left"] = MinutesUntil(data.EndDate);
         if (withDuration)
-            told["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes;
-        return told;
+            stat["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes;
+        return stat;
     }
 
     private Dictionary<string, object?> GetTournamentsPopupsCommonAnalyticProperties(TournamentAnalyticsCommonPayload common)
     {
-        var told = GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData);
-        told["source"] = common.Source;
-        told["page_name"] = common.PageName;
-        told["group_type"] = GroupType;
-        told["current_size"] = common.CurrentLeaderboardSize;
-        told["points_balance"] = common.UserStateData?.Score;
-        told["rank"] = common.UserStateData?.Rank;
-        told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state }
+        var stat = GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData);
+        stat["source"] = common.Source;
+        stat["page_name"] = common.PageName;
+        stat["group_type"] = GroupType;
+        stat["current_size"] = common.CurrentLeaderboardSize;
+        stat["points_balance"] = common.UserStateData?.Score;
+        stat["rank"] = common.UserStateData?.Rank;
+        stat["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state }
             ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
-        return told;
+        return stat;
     }
 
     private static Dictionary<string, object?> GetRewardsAnalyticProperties(GenericRewardsData? rewards)
     {
         if (rewards == null)
             return [];
-        var told = new Dictionary<string, object?>();
+        var stat = new Dictionary<string, object?>();
         var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) ?? []);
-        RewardsUtil.AddAllRewardParams(told, sums);
-        told["reward_items"] = JsonConvert.SerializeObject(sums);
+        RewardsUtil.AddAllRewardParams(stat, sums);
+        stat["reward_items"] = JsonConvert.SerializeObject(sums);
         if (rewards.Rewards.OfType<GenericRewardChestData>().Select(static chest => chest.Name).ToList() is { Count: > 0 } chests)
-            told["reward_chest"] = JsonConvert.SerializeObject(chests);
-        return told;
+            stat["reward_chest"] = JsonConvert.SerializeObject(chests);
+        return stat;
     }
 
-    private static void AddIndicator(Dictionary<string, object?> told, bool isOn, bool isShowing)
+    private static void AddIndicator(Dictionary<string, object?> stat, bool isOn, bool isShowing)
     {
-        told["is_unread_indication_on"] = isOn ? 1 : 0;
-        told["is_unread_indication_displayed"] = isShowing ? 1 : 0;
+        stat["is_unread_indication_on"] = isOn ? 1 : 0;
+        stat["is_unread_indication_displayed"] = isShowing ? 1 : 0;
     }
 
-    private static void AddMaxSize(Dictionary<string, object?> told, TournamentAnalyticsCommonPayload common)
+    private static void AddMaxSize(Dictionary<string, object?> stat, TournamentAnalyticsCommonPayload common)
     {
         if (common.LeaderboardMaxSize != 0)
-            told["max_size"] = common.LeaderboardMaxSize;
+            stat["max_size"] = common.LeaderboardMaxSize;
     }
 
     private static string GetBadgeStateAnalyticProperties(LeaderboardUserStateData? user, bool isWinner) => user?.Status switch

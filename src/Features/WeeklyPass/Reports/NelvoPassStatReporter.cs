@@ -14,8 +14,8 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
     {
         Listen<PassNewsSignal>((PassNews news) => ReportNews(news));
         Listen<PassSeenSignal>((PassSeen seen) => Seen(seen.Name, pass.CreateOnlineSpecialEventStat(seen.Action, "defaultTheme"), seen.Page));
-        Listen<PassWeekBegunSignal>(() => Report("special_event_activated", told => AddWeek(told, "activate").AddParam("action", "activate")));
-        Listen<PassWeekJoinedSignal>(() => Report("special_event_joined", told => AddWeek(told, "join")));
+        Listen<PassWeekBegunSignal>(() => Report("special_event_activated", stat => AddWeek(stat, "activate").AddParam("action", "activate")));
+        Listen<PassWeekJoinedSignal>(() => Report("special_event_joined", stat => AddWeek(stat, "join")));
         return Task.CompletedTask;
     }
 
@@ -32,15 +32,15 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
             parameters["isPremiumPassPurchased"] = pass.Premium.IsPremiumPassPurchased;
     }
 
-    private IAnalyticsEvent AddWeek(IAnalyticsEvent told, string action) =>
-        AddGenericParamsForLiveOpEvents(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
+    private IAnalyticsEvent AddWeek(IAnalyticsEvent stat, string action) =>
+        AddGenericParamsForLiveOpEvents(stat, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
 
     private void ReportNews(PassNews news)
     {
         // Passes for tickets were added to the game later, so these statistics don't include them.
         if (!news.Name.StartsWith("free_pass", StringComparison.Ordinal))
             Try(news.Name, () => CountOf(news).Send());
-        Report(news.Name, told => told.AddParams(GetCommonNelvoPassParams()).AddParamIfNotNull("open_reason", news.Reason?.ToString()));
+        Report(news.Name, stat => stat.AddParams(GetCommonNelvoPassParams()).AddParamIfNotNull("open_reason", news.Reason?.ToString()));
     }
 
     private StatSender CountOf(PassNews news)

@@ -31,47 +31,47 @@ public sealed class WinStreakReporter(
     }
 
     public void SendSpecialEventActivatedStat(OnlineSpecialEvent began) =>
-        Report("special_event_activated", told => AddGenericParamsForLiveOpEvents(told, began).AddParam("action", began.action));
+        Report("special_event_activated", stat => AddGenericParamsForLiveOpEvents(stat, began).AddParam("action", began.action));
 
     public void SendWinStreakBrokenStat(int record) =>
-        Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles)));
+        Report("on_win_streak_broken", stat => stat.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles)));
 
     public void SendWinStreakRecordBrokenStat(int record)
     {
         new StatSender("WinStreakRecordBroken").AddExtraStat("WinStreakRecord", record).Send();
-        Report("WinStreakRecordBroken", told => told.AddParam("win_streak_record", record));
+        Report("WinStreakRecordBroken", stat => stat.AddParam("win_streak_record", record));
     }
 
     /// <param name="record">The player's best.</param>
     /// <param name="reward">The prize of this win.</param>
-    public void SendFortunePathLevelCompletedStat(int record, WinStreakQuestReward? reward) => Report("fortune_path_level_complete", told =>
+    public void SendFortunePathLevelCompletedStat(int record, WinStreakQuestReward? reward) => Report("fortune_path_level_complete", stat =>
     {
-        AddDates(told.AddParam("max_streak", record).AddParam("is_rewarded", reward == null ? 0 : 1));
+        AddDates(stat.AddParam("max_streak", record).AddParam("is_rewarded", reward == null ? 0 : 1));
         if (reward != null)
-            told.AddRewards(reward.giftData);
+            stat.AddRewards(reward.giftData);
         else
             foreach (var kind in (ReadOnlySpan<string>)["coins", "life", "unlimited_life", "lotus", "multiplier_2"])
-                told.AddParam("reward_" + kind, null);
-        wonLevel.OverrideLevelAnalyticsWithCurrent(told);
+                stat.AddParam("reward_" + kind, null);
+        wonLevel.OverrideLevelAnalyticsWithCurrent(stat);
     });
 
     public void SendWinStreakLobbyClickStat()
     {
         CountLobbyClick();
-        Report(LobbyClick, told => told.AddParam("time_left", SecondsLeft));
+        Report(LobbyClick, stat => stat.AddParam("time_left", SecondsLeft));
     }
 
     /// <param name="isFirst">The player hasn't seen yet what a streak brings into the next level.</param>
     public void PresentsOpened(bool isFirst)
     {
         if (isFirst)
-            Report("level_streak_tutorial_clicked", static told => told.AddParam("page_name", PresentsLesson));
+            Report("level_streak_tutorial_clicked", static stat => stat.AddParam("page_name", PresentsLesson));
         Report("level_streak_info_icon_clicked");
         Report("level_streak_pre_booster_info_popup_opened");
     }
 
     public void PresentsClosed(string button) =>
-        Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
+        Report("level_streak_pre_booster_info_popup_clicked", stat => stat.AddParam("clicked_button", button));
 
     private int? SecondsLeft => streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null;
 
@@ -94,16 +94,16 @@ public sealed class WinStreakReporter(
             Report(name, AddNext);
     }
 
-    private void AddNext(IAnalyticsEvent told) =>
+    private void AddNext(IAnalyticsEvent stat) =>
         AddDates(
-            told.AddParam("max_streak", streak.Value.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.Value.GetNextRewardedStep()));
+            stat.AddParam("max_streak", streak.Value.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.Value.GetNextRewardedStep()));
 
     /// <summary>Only a streak of the calendar has dates, from the first level that counts.</summary>
-    private void AddDates(IAnalyticsEvent told)
+    private void AddDates(IAnalyticsEvent stat)
     {
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric
             && streak.Value.IsActive
             && CalendricWinStreakData.Instance.model.currentEvent is { } running)
-            told.AddParam("start_date", running.startTimestampMs).AddParam("end_date", running.endTimestampMs);
+            stat.AddParam("start_date", running.startTimestampMs).AddParam("end_date", running.endTimestampMs);
     }
 }

@@ -72,10 +72,10 @@ public sealed class InterstitialAdsAnalyticsService(
         interstitialAdsService.SetAnalyticsData();
     }
 
-    private void Send(IAnalyticsEvent told)
+    private void Send(IAnalyticsEvent stat)
     {
         var data = interstitialAdsService.GetAnalyticsData();
-        told.AddParam("min_level", data.UnlockLevel)
+        stat.AddParam("min_level", data.UnlockLevel)
             .AddParam("interstitial_ads_counter", data.InterstitialAdsCounter)
             .AddParam("configuration_name", data.ConfigurationName)
             .Send();

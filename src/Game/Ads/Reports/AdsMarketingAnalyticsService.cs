@@ -26,23 +26,23 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
     }
 
     private void OnAdRequested(AdRequestedSignalPayload ad) =>
-        Report("ad_requested", told => told.AddParam("type", ad.Type).AddParam("source", ad.Source).AddParams(ad.Enrichment));
+        Report("ad_requested", stat => stat.AddParam("type", ad.Type).AddParam("source", ad.Source).AddParams(ad.Enrichment));
 
     private void OnAdLoadFailed(AdLoadFailedSignalPayload ad) =>
         Report(
             "ad_loaded_failed",
-            told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, "").AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
+            stat => AddCommonAdParams(stat, ad.Type, ad.AdUnitName, "").AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
 
     private void OnAdWinnerConfirmed(AdWinnerConfirmedSignalPayload ad) => StateOf(ad.Type).Enrichment = ad.Enrichment;
-    private void OnAdSlotCreated(AdSlotCreatedSignalPayload slot) => Report("ad_slot_created", told => BuildSlotEvent(told, slot));
+    private void OnAdSlotCreated(AdSlotCreatedSignalPayload slot) => Report("ad_slot_created", stat => BuildSlotEvent(stat, slot));
     private void OnAdWatchButtonClicked(AdSlotCreatedSignalPayload slot) =>
-        Report("rewarded_ad_watch_button_clicked", told => BuildSlotEvent(told, slot));
+        Report("rewarded_ad_watch_button_clicked", stat => BuildSlotEvent(stat, slot));
 
     private void OnAdFailedToShow(AdFailedToShowSignalPayload ad) => Report("ad_failed_to_show",
-        told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, ad.AdInfo.NetworkName).AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
+        stat => AddCommonAdParams(stat, ad.Type, ad.AdUnitName, ad.AdInfo.NetworkName).AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
 
     private void OnAdEarnedReward(AdEarnedRewardSignalPayload ad) => Report("ad_earned_reward",
-        told => AddCommonAdParams(told, AdUnitTypeHelper.Rewarded, ad.AdInfo.AdUnitIdentifier, ad.AdInfo.NetworkName)
+        stat => AddCommonAdParams(stat, AdUnitTypeHelper.Rewarded, ad.AdInfo.AdUnitIdentifier, ad.AdInfo.NetworkName)
             .AddParam("reason", "rewarded")
             .AddParams(ad.Enrichment));
 
@@ -53,7 +53,7 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
         state.AdUnitName = ad.ConfigurationName;
         Report(
             "ad_loaded_completed",
-            told => AddCommonAdParams(told, ad.ImpressionSource, ad.ConfigurationName, ad.AdInfo.NetworkName).AddParams(ad.Enrichment));
+            stat => AddCommonAdParams(stat, ad.ImpressionSource, ad.ConfigurationName, ad.AdInfo.NetworkName).AddParams(ad.Enrichment));
     }
 
     private AdTypeState StateOf(string type)
@@ -63,16 +63,16 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
         return state;
     }
 
-    private void BuildSlotEvent(IAnalyticsEvent told, AdSlotCreatedSignalPayload slot)
+    private void BuildSlotEvent(IAnalyticsEvent stat, AdSlotCreatedSignalPayload slot)
     {
         var state = _state.GetValueOrDefault(slot.Type);
-        AddCommonAdParams(told, slot.Type, state?.AdUnitName, state?.LastLoadedAdInfo?.NetworkName)
+        AddCommonAdParams(stat, slot.Type, state?.AdUnitName, state?.LastLoadedAdInfo?.NetworkName)
             .AddParam("impression_source", slot.ImpressionSource)
             .AddParams(state?.Enrichment);
     }
 
-    private static IAnalyticsEvent AddCommonAdParams(IAnalyticsEvent told, string type, string? adUnitName, string? adSource) =>
-        told.AddParam("type", type)
+    private static IAnalyticsEvent AddCommonAdParams(IAnalyticsEvent stat, string type, string? adUnitName, string? adSource) =>
+        stat.AddParam("type", type)
             .AddParam("ad_unit_name", adUnitName ?? "")
             .AddParam("ad_platform", AdPlatform)
             .AddParam("ad_source", adSource ?? "");

@@ -52,44 +52,44 @@ public sealed class RewardedAdsAnalyticsService(
             .AddParam("capping", known.Config.Capping);
     }
 
-    private void OnRewardedAdsButtonClick(string placement) => Report("rewarded_ads_click", told => GetAnalyticsPayload(told, placement));
+    private void OnRewardedAdsButtonClick(string placement) => Report("rewarded_ads_click", stat => GetAnalyticsPayload(stat, placement));
 
     private void OnRewardedAdsErrorTooltipShown(RewardedAdsErrorAnalyticsPayload error) =>
-        Report("rewarded_ads_error", told => GetAnalyticsPayload(told.AddParam("reason", error.Type), error.PlacementName));
+        Report("rewarded_ads_error", stat => GetAnalyticsPayload(stat.AddParam("reason", error.Type), error.PlacementName));
 
-    private void OnRewardedAdsNotShown(string placement) => Report("rewarded_ads_not_shown", told => GetAnalyticsPayload(told, placement));
-    private void OnRewardedAdsLoading(string placement) => Report("ads_loading", told => GetAnalyticsPayload(OnPlatform(told), placement));
+    private void OnRewardedAdsNotShown(string placement) => Report("rewarded_ads_not_shown", stat => GetAnalyticsPayload(stat, placement));
+    private void OnRewardedAdsLoading(string placement) => Report("ads_loading", stat => GetAnalyticsPayload(OnPlatform(stat), placement));
     private void OnRewardedAdsStarted(AdInfo ad, string placement) =>
-        Report("ad_started", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad), placement));
+        Report("ad_started", stat => GetAnalyticsPayload(Describe(OnPlatform(stat), ad), placement));
 
     private void OnRewardedAdsHidden(RewardedAdsHiddenPayload ad) =>
-        Report("ad_closed", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad.Info), ad.Placement));
+        Report("ad_closed", stat => GetAnalyticsPayload(Describe(OnPlatform(stat), ad.Info), ad.Placement));
 
     private void OnBidFloorPredictionFailed(string type) =>
-        Report("ecpm_preload_calculator_failed", told => told.AddParam("type", type), logTag: Tag);
+        Report("ecpm_preload_calculator_failed", stat => stat.AddParam("type", type), logTag: Tag);
 
-    private static IAnalyticsEvent OnPlatform(IAnalyticsEvent told) => told.AddParam("ad_platform", AdsMarketingAnalyticsService.AdPlatform);
+    private static IAnalyticsEvent OnPlatform(IAnalyticsEvent stat) => stat.AddParam("ad_platform", AdsMarketingAnalyticsService.AdPlatform);
 
-    private static IAnalyticsEvent Describe(IAnalyticsEvent told, AdInfo ad) =>
-        told.AddParam("ad_source", ad.NetworkName).AddParam("ad_id", ad.CreativeIdentifier);
+    private static IAnalyticsEvent Describe(IAnalyticsEvent stat, AdInfo ad) =>
+        stat.AddParam("ad_source", ad.NetworkName).AddParam("ad_id", ad.CreativeIdentifier);
 
     /// <summary>Also called for interstitials.</summary>
-    private void OnAdFinished(AdFinishedPayload ad) => Report("ad_finished", told =>
+    private void OnAdFinished(AdFinishedPayload ad) => Report("ad_finished", stat =>
     {
-        OnPlatform(told.AddParam("duration", ad.Duration).AddParam("type", ad.Type)).AddParam("game_state", gameStateManager.Value.GameState);
-        Describe(told.AddParam("currency", "USD").AddParam("value", ad.AdInfo.Revenue), ad.AdInfo);
+        OnPlatform(stat.AddParam("duration", ad.Duration).AddParam("type", ad.Type)).AddParam("game_state", gameStateManager.Value.GameState);
+        Describe(stat.AddParam("currency", "USD").AddParam("value", ad.AdInfo.Revenue), ad.AdInfo);
         if (ad.Type == AdUnitTypeHelper.Rewarded)
-            GetAnalyticsPayload(told, ad.Trigger);
+            GetAnalyticsPayload(stat, ad.Trigger);
     });
 
-    private void OnMaxSdkInitialized(AdNetworkConfiguration _, string configurationId, List<string> units) => Report("ads_sdk_started", told =>
+    private void OnMaxSdkInitialized(AdNetworkConfiguration _, string configurationId, List<string> units) => Report("ads_sdk_started", stat =>
     {
-        told.AddParam("type", "success");
+        stat.AddParam("type", "success");
         if (HasSeveralUnits)
-            OnPlatform(told).AddParam("configuration_id", configurationId).AddParam("optional_ad_units", units);
+            OnPlatform(stat).AddParam("configuration_id", configurationId).AddParam("optional_ad_units", units);
     });
 
-    private void OnMaxAdLoaded(MaxAdsLoadedSignalPayload ad) => Report("ecpm_preload_calculator", told => told
+    private void OnMaxAdLoaded(MaxAdsLoadedSignalPayload ad) => Report("ecpm_preload_calculator", stat => stat
         .AddParam("type", ad.ImpressionSource).AddParam("source", "ad_load").AddParam("value", ad.AdInfo.Revenue)
         .AddParamIfNotNull("ad_unit_name", HasSeveralUnits ? ad.ConfigurationName : null).AddParams(ad.Enrichment)
         .AddParams(bidFloorDataModel.Value.TrainEnrichment.GetValueOrDefault(AdUnitTypeHelper.FromString(ad.ImpressionSource))), logTag: Tag);

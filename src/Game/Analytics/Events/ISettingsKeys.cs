@@ -4,7 +4,7 @@ namespace Core.Analytics;
 public interface ISettingsKeys
 {
     /// <summary>Adds the player's accounts at social networks.</summary>
-    void AddSocialData(IAnalyticsEvent told);
+    void AddSocialData(IAnalyticsEvent stat);
 
-    void AddLevelClock(IAnalyticsEvent told);
+    void AddLevelClock(IAnalyticsEvent stat);
 }

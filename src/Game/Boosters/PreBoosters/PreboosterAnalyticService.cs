@@ -38,18 +38,18 @@ public sealed partial class PreboosterAnalyticService(
 
     private void OnLevelEntry(Dictionary<PreBoosterKind, NumberOfPreboosterWhenStartingTheLevelPayload> counts) => _atEntry = counts;
 
-    private void ReportBooster(string name, PreBoosterKind kind) => Report(name, told => told.AddParam("type", $"{kind}"));
+    private void ReportBooster(string name, PreBoosterKind kind) => Report(name, stat => stat.AddParam("type", $"{kind}"));
 
-    private void OnUnlocked(PreboosterUnlockedSignal.Payload unlocked) => Report("pre_booster_unlock", told => told
+    private void OnUnlocked(PreboosterUnlockedSignal.Payload unlocked) => Report("pre_booster_unlock", stat => stat
         .AddParam("type", unlocked.preboosterName).AddParam("min_level", unlocked.minLevel).AddParam("is_default", unlocked.isDefault ? 1 : 0));
 
     private void OnSelected(PreBoosterKind kind, bool isAutomatic)
     {
-        Report("pre_booster_selected", told => told.AddParam("type", $"{kind}").AddParam("is_autoselected", isAutomatic ? 1 : 0));
+        Report("pre_booster_selected", stat => stat.AddParam("type", $"{kind}").AddParam("is_autoselected", isAutomatic ? 1 : 0));
         metrics.Send("client_prebooster_selected", new MetricDimension("type", $"{kind}"), new("reward_type", StateOf(kind)?.StateName ?? ""));
     }
 
-    private void OnActivated(TimeLimitedPreboosterActivated.Payload activated) => Report("limited_time_pre_booster_activated", told => told
+    private void OnActivated(TimeLimitedPreboosterActivated.Payload activated) => Report("limited_time_pre_booster_activated", stat => stat
         .AddParam("type", Limited + activated.type).AddParam("duration", (int)activated.duration).AddParam("flow_id", LimitedFlowOf(activated.type)));
 
     private void OnUsed(PreBoosterKind kind)
@@ -58,7 +58,7 @@ public sealed partial class PreboosterAnalyticService(
         ReportBooster("pre_booster_in_level_use", kind);
         metrics.Send("client_prebooster_used", new MetricDimension("type", $"{kind}"));
         if (IsLimited(kind))
-            Report("limited_time_pre_booster_used", told => told.AddParam("type", $"{Limited}{kind}")
+            Report("limited_time_pre_booster_used", stat => stat.AddParam("type", $"{Limited}{kind}")
                 .AddParam("duration", (int)inventory.GetPreboosterInventoryHandler(kind)!.ViewData.TimeLeft.Value.TotalSeconds)
                 .AddParam("flow_id", LimitedFlowOf($"{kind}")));
     }
@@ -67,7 +67,7 @@ public sealed partial class PreboosterAnalyticService(
     {
         if (Enum.TryParse<PreBoosterKind>(tutorialId, ignoreCase: true, out var kind)
             && sources.IsPreBoosterAvailable(kind, PreBoosterSource.Inventory) && StateOf(kind) is FreeState)
-            Report("prebooster_tutorial_free_use", static told => told.AddParam("amount", 1));
+            Report("prebooster_tutorial_free_use", static stat => stat.AddParam("amount", 1));
     }
 
     private void OnSpent(PreboosterSpentFromTheInventorySignal.Payload spent)

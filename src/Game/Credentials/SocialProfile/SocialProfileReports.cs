@@ -17,14 +17,14 @@ public sealed class SocialProfileAnalyticsService(EventMaker events, ILogger log
         return Task.CompletedTask;
     }
 
-    private void SendSocialProfileUpdate(SocialProfileUpdatePayload profile) => Report("social_profile_update", told => told
+    private void SendSocialProfileUpdate(SocialProfileUpdatePayload profile) => Report("social_profile_update", stat => stat
         .AddParam("name", profile.Name).AddParam("avatar_id", profile.AvatarId).AddParam("source", profile.Source).AddParam("type", profile.Type));
 
     /// <summary>Reports use the same name for the button, whichever service the player uses.</summary>
     private void OnLoginClick(string source)
     {
         if (source == Popup)
-            Report("feature_popup_clicked", static told => told.AddParam("type", Popup).AddParam("button_type", "facebook_login"));
+            Report("feature_popup_clicked", static stat => stat.AddParam("type", Popup).AddParam("button_type", "facebook_login"));
     }
 }
 

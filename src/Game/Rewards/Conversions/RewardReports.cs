@@ -6,13 +6,13 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>Adds rewards to an event's report, summed up with those that it already contains.</summary>
 public static class RewardReports
 {
-    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent told, RewardsUtil.AllRewards rewards)
+    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent stat, RewardsUtil.AllRewards rewards)
     {
         var sums = new Dictionary<string, object?>();
         RewardsUtil.AddAllRewardParams(sums, rewards);
-        return told.AddParams(sums);
+        return stat.AddParams(sums);
     }
 
-    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent told, List<GiftData>? gifts) =>
-        told.AddRewards(RewardsUtil.GetCalculatedRewards(gifts));
+    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent stat, List<GiftData>? gifts) =>
+        stat.AddRewards(RewardsUtil.GetCalculatedRewards(gifts));
 }

@@ -21,26 +21,26 @@ public sealed class MassCompAnalyticsService(EventMaker events, ILogger logger, 
 
     private void OnMassCompCollectButtonClicked(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) =>
         Report("mass_comp_button_click",
-            told => GetBaseMassCompParamsValues(told, payload)
+            stat => GetBaseMassCompParamsValues(stat, payload)
                 .AddParam("action", "mass_compensation")
                 .AddParam("clicked_button", TextOf(words.ButtonTextId)));
 
     private void OnMassCompPopupDisplayed(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) =>
-        Report("mass_comp_popup_shown", told =>
+        Report("mass_comp_popup_shown", stat =>
         {
             var rewards = new GenericRewardsData([.. collectedRewards.ConvertCollectedRewardsToGenericRewards(payload.GenericRewardsData)]);
             var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
-            GetBaseMassCompParamsValues(told, payload).AddParam("reward_items", JsonConvert.SerializeObject(sums))
+            GetBaseMassCompParamsValues(stat, payload).AddParam("reward_items", JsonConvert.SerializeObject(sums))
                 .AddParam("title", TextOf(words.TitleId)).AddParam("msg", TextOf(words.DescriptionId)).AddRewards(sums);
         });
 
     /// <summary>The backend may name the reward otherwise for the statistics.</summary>
-    private static IAnalyticsEvent GetBaseMassCompParamsValues(IAnalyticsEvent told, GenericRewardsPayloadData payload)
+    private static IAnalyticsEvent GetBaseMassCompParamsValues(IAnalyticsEvent stat, GenericRewardsPayloadData payload)
     {
-        told.AddParam("reward_id", payload.RewardId);
+        stat.AddParam("reward_id", payload.RewardId);
         foreach (var (key, value) in payload.RewardData?.AnalyticsData ?? [])
-            told.AddParam(key, value);
-        return told;
+            stat.AddParam(key, value);
+        return stat;
     }
 
     private static string TextOf(string? key) => LocalizationUtil.GetTranslationOrDefault(key ?? "", key ?? "");

@@ -23,9 +23,9 @@ public sealed class UnclaimedRewardsAnalyticsService(EventMaker events, ILogger 
     private void OnUnclaimedPopUpClosed(UnclaimedRewardsViewData popup) => ReportPopup("special_event_popup_closed", popup, Tapped);
 
     private void ReportPopup(string name, UnclaimedRewardsViewData popup, string source, [CallerMemberName] string handler = "") => Report(
-        name, told => AddCommonUnclaimedPopupParams(told, popup.EventData).AddParam("source", source), handler: handler);
+        name, stat => AddCommonUnclaimedPopupParams(stat, popup.EventData).AddParam("source", source), handler: handler);
 
-    private static IAnalyticsEvent AddCommonUnclaimedPopupParams(IAnalyticsEvent told, UnclaimedRewardsEventData data) => told
+    private static IAnalyticsEvent AddCommonUnclaimedPopupParams(IAnalyticsEvent stat, UnclaimedRewardsEventData data) => stat
         .AddParam("event_id", data.EventId).AddParam("type", data.EventType).AddParam("sub_type", data.EventSubType)
         .AddParam("page_name", "EndPopup").AddParams(data.ExtraPayload);
 }

@@ -37,33 +37,33 @@ public sealed class AreYouSureAnalyticsService(
     }
 
     private void SendAreYouSurePopupImpression(AreYouSurePopupImpressionPayload popup) =>
-        ReportQuestion("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
+        ReportQuestion("level_fail_screen_impression", popup.DataWrapper, (stat, question) =>
         {
-            AddQuestion(told, question, popup.ContentType);
-            AddRewardedAdsAnalytics(told, question.Reason);
-            AddDailyPuzzleFlowParams(told);
+            AddQuestion(stat, question, popup.ContentType);
+            AddRewardedAdsAnalytics(stat, question.Reason);
+            AddDailyPuzzleFlowParams(stat);
         });
 
     private void SendAreYouSurePopupClicked(AreYouSurePopupClickedPayload click) =>
-        ReportQuestion("level_fail_screen_click", click.DataWrapper, (told, question) =>
+        ReportQuestion("level_fail_screen_click", click.DataWrapper, (stat, question) =>
         {
-            AddQuestion(told.AddParam("click_type", GetClickType(click)), question, click.ContentType);
-            AddDailyPuzzleFlowParams(told, withMission: true);
+            AddQuestion(stat.AddParam("click_type", GetClickType(click)), question, click.ContentType);
+            AddDailyPuzzleFlowParams(stat, withMission: true);
         });
 
     private void SendAreYouSureStripImpression(AreYouSureStripImpressionPayload strip) =>
-        ReportQuestion("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told));
+        ReportQuestion("level_fail_strip_impression", strip.DataWrapper, (stat, _) => AddTickets(stat));
 
     private void SendAreYouSureBannerImpression(AreYouSureBannerImpressionPayload banner) =>
-        ReportQuestion("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) =>
-            AddCommonParams(told, question, banner.BundleData, isClick: false));
+        ReportQuestion("level_fail_offer_banner_impression", banner.DataWrapper, (stat, question) =>
+            AddCommonParams(stat, question, banner.BundleData, isClick: false));
 
     private void SendAreYouSureBannerClicked(AreYouSureBannerClickedPayload banner) =>
-        ReportQuestion("level_fail_offer_banner_click", banner.DataWrapper, (told, question) =>
-            AddCommonParams(told, question, banner.BundleData, isClick: true));
+        ReportQuestion("level_fail_offer_banner_click", banner.DataWrapper, (stat, question) =>
+            AddCommonParams(stat, question, banner.BundleData, isClick: true));
 
     private void SendHoldToSeeBoard(AreYouSureHoldToSeeBoardPayload hold) =>
-        ReportQuestion("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told));
+        ReportQuestion("hold_to_see_board", hold.DataWrapper, (stat, _) => AddTickets(stat));
     private void SendCoinBalanceClicked(AreYouSureCoinBalanceClickedPayload coins) => ReportQuestion("coin_balance_click", coins.DataWrapper);
 
     /// <param name="fill">Null for reports that don't concern the level.</param>
@@ -73,30 +73,30 @@ public sealed class AreYouSureAnalyticsService(
     {
         if (question == null)
             return;
-        Report(name, told =>
+        Report(name, stat =>
         {
-            told.AddParam("reason", EnumToText.AreYouSureReasonToText(question.Reason)).AddParam("step", question.CurrentAttemptsAmount + 1);
+            stat.AddParam("reason", EnumToText.AreYouSureReasonToText(question.Reason)).AddParam("step", question.CurrentAttemptsAmount + 1);
             if (fill == null)
                 return;
-            fill(told, question);
-            timeBaseLevelAnalyticsService.DecorateEvent(told);
+            fill(stat, question);
+            timeBaseLevelAnalyticsService.DecorateEvent(stat);
         }, handler: handler);
     }
 
-    private void AddQuestion(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureContentType content)
+    private void AddQuestion(IAnalyticsEvent stat, AreYouSureAnalyticsDataWrapper question, AreYouSureContentType content)
     {
-        told.AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost)
+        stat.AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost)
             .AddParam("content", ConvertContentTypeToContentField(content))
             .AddParam("achievements", question.Achievements)
             .AddParam("reward_time", question.ReviveSeconds);
-        RewardsUtil.AddRewardsAnalytics(told.AsDictionary(), question.AvailableReviveRewards, allRewards: false, filterZeroRewards: false);
+        RewardsUtil.AddRewardsAnalytics(stat.AsDictionary(), question.AvailableReviveRewards, allRewards: false, filterZeroRewards: false);
     }
 
-    private void AddCommonParams(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureBundleAnalyticsData bundle, bool isClick)
+    private void AddCommonParams(IAnalyticsEvent stat, AreYouSureAnalyticsDataWrapper question, AreYouSureBundleAnalyticsData bundle, bool isClick)
     {
         var rewards = RewardsUtil.GetCalculatedRewards(bundle.GiftData);
         var items = JsonConvert.SerializeObject(rewards);
-        told.AddParam("content", ConvertContentTypeToContentField(question.ContentType))
+        stat.AddParam("content", ConvertContentTypeToContentField(question.ContentType))
             .AddParam("product_id", bundle.ProductID)
             .AddParam("failscreen_areyousure_offer_toggle", bundle.OfferToggle)
             .AddParam("product_name", bundle.ProductName)
@@ -110,14 +110,14 @@ public sealed class AreYouSureAnalyticsService(
             .AddParam("reward_id", RewardsUtil.GetRewardId(items))
             .AddParam("reward_time", question.ReviveSeconds)
             .AddRewards(rewards);
-        AddDailyPuzzleFlowParams(told, withMission: isClick);
+        AddDailyPuzzleFlowParams(stat, withMission: isClick);
     }
 
     /// <summary>In a daily level, a video can't be used to play on.</summary>
-    private void AddRewardedAdsAnalytics(IAnalyticsEvent told, AreYouSureReason reason)
+    private void AddRewardedAdsAnalytics(IAnalyticsEvent stat, AreYouSureReason reason)
     {
         if (gameState.GameState == GameState.NORMALSEQUENCE)
-            rewardedAds.GetAnalyticsPayload(told, reason switch
+            rewardedAds.GetAnalyticsPayload(stat, reason switch
             {
                 AreYouSureReason.OutOfSpace => RewardedAdsConsts.OutOfSpace,
                 AreYouSureReason.Bomb => RewardedAdsConsts.BombExploded,
@@ -125,20 +125,20 @@ public sealed class AreYouSureAnalyticsService(
             });
     }
 
-    private void AddTickets(IAnalyticsEvent told)
+    private void AddTickets(IAnalyticsEvent stat)
     {
         if (NewDailyPuzzle)
-            told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
+            stat.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
     }
 
-    private void AddDailyPuzzleFlowParams(IAnalyticsEvent told, bool withMission = false)
+    private void AddDailyPuzzleFlowParams(IAnalyticsEvent stat, bool withMission = false)
     {
         if (!NewDailyPuzzle || puzzle == null)
             return;
-        AddTickets(told);
-        told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
+        AddTickets(stat);
+        stat.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
         if (withMission)
-            puzzle.AddDailyPuzzleMissionParams(told);
+            puzzle.AddDailyPuzzleMissionParams(stat);
     }
 
     private string ConvertContentTypeToContentField(AreYouSureContentType content) => content switch

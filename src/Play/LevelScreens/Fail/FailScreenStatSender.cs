@@ -34,8 +34,8 @@ public sealed class FailScreenStatSender(
     {
         GameStatsManager.OnFailScreenButtonSelection(button, content);
         if (IsOfferReported)
-            ReportOffer("fail_screen_button_chose", offer, told =>
-                told.AddParam("content", content).AddParam("reason", content).AddParam("button_type", button).AddParam("clicked_button", button));
+            ReportOffer("fail_screen_button_chose", offer, stat =>
+                stat.AddParam("content", content).AddParam("reason", content).AddParam("button_type", button).AddParam("clicked_button", button));
         else
             level.SendFailScreenButtonChosenOldStat(button, content);
     }
@@ -45,46 +45,46 @@ public sealed class FailScreenStatSender(
         if (!IsOfferReported)
             return;
         SendOpenNewRetryFlow();
-        ReportOffer("fail_screen_are_you_sure_popup_impression", offer, told => told.AddParam("content", content));
+        ReportOffer("fail_screen_are_you_sure_popup_impression", offer, stat => stat.AddParam("content", content));
     }
 
     private static void SendOpenNewRetryFlow() => new StatSender("open_new_fail_popup").AddPlayer().Send();
 
     public void SendFailPopupPromotionBannerClickedStat(string content, FailScreenDynamicBundleData offer) =>
-        ReportOffer("fail_areyousure_screen_promotion_banner_clicked", offer, told => told.AddParam("content", content), "areyousure_offer_toggle");
+        ReportOffer("fail_areyousure_screen_promotion_banner_clicked", offer, stat => stat.AddParam("content", content), "areyousure_offer_toggle");
 
     public void SendNelvoPassPromotionImpression(FailScreenDynamicBundleData offer) =>
-        ReportOffer("promotion_impression", offer, told =>
+        ReportOffer("promotion_impression", offer, stat =>
         {
             var data = offer.GetAreYouSureAnalyticsData();
-            AddPasses(told, offer).AddParam("currency", data.Currency).AddParam("source", data.Source);
+            AddPasses(stat, offer).AddParam("currency", data.Currency).AddParam("source", data.Source);
         }, isPriced: false);
 
     public void SendNelvoPassPromotionClicked(ButtonType button, FailScreenDynamicBundleData offer) =>
-        ReportOffer("promotion_popup_click", offer, told => AddPasses(told, offer).AddParam("button_type", button), isPriced: false);
+        ReportOffer("promotion_popup_click", offer, stat => AddPasses(stat, offer).AddParam("button_type", button), isPriced: false);
 
     private void ReportOffer(
         string name, FailScreenDynamicBundleData offer, Action<IAnalyticsEvent> fill, string toggle = Toggle, bool isPriced = true)
     {
         if (IsOfferReported)
-            Report(name, told =>
+            Report(name, stat =>
             {
                 var data = offer.GetAreYouSureAnalyticsData();
-                told.AddParam(toggle, data.OfferToggle)
+                stat.AddParam(toggle, data.OfferToggle)
                     .AddParam("product_id", data.ProductID)
                     .AddParam("product_name", data.ProductName)
                     .AddParam("SKU_1", data.SKU)
                     .AddRewards(data.GiftData);
                 if (isPriced)
-                    told.AddParam("price", data.Price)
+                    stat.AddParam("price", data.Price)
                         .AddParam("price_point_usd", data.PricePointUSD)
                         .AddParam("currency", data.Currency)
                         .AddParam("source", data.Source);
-                fill(told);
+                fill(stat);
             });
     }
 
-    private static IAnalyticsEvent AddPasses(IAnalyticsEvent told, FailScreenDynamicBundleData offer) => told
+    private static IAnalyticsEvent AddPasses(IAnalyticsEvent stat, FailScreenDynamicBundleData offer) => stat
         .AddParam("impression_source", "fail_are_you_sure_screen").AddParam("amount", 2)
         .AddParam("pay_table_type_1", RealMoney).AddParam("pay_table_amount_1", (float)(offer.InAppModel?.localizedPrice ?? 0))
         .AddParam("SKU_2", offer.CurrentInAppBundle?.Premium?.id).AddParam("pay_table_type_2", RealMoney)

@@ -22,11 +22,11 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
 
     public override Task InitializeAsync()
     {
-        Listen<InviteFriendsUnlockLevelSignal>((int level) => ReportInvitation("feature_unlocked", told => told.AddParam("min_level", level)));
+        Listen<InviteFriendsUnlockLevelSignal>((int level) => ReportInvitation("feature_unlocked", stat => stat.AddParam("min_level", level)));
         Listen<LobbyTutorialDisplayedSignal>((string id) => ReportLesson(id, "feature_tutorial_step_impression", static _ => { }));
         Listen<TutorialStepCompletedAnalyticSignal>((string id, string _, string _) =>
-            ReportLesson(id, "feature_tutorial_step_click", static told => told.AddParam("button_type", "clicked_setting")));
-        Listen<InviteFriendsShareDialogOpenSignal>((string source) => ReportInvitation("share_dialog_open", told => told.AddParam("source", source)));
+            ReportLesson(id, "feature_tutorial_step_click", static stat => stat.AddParam("button_type", "clicked_setting")));
+        Listen<InviteFriendsShareDialogOpenSignal>((string source) => ReportInvitation("share_dialog_open", stat => stat.AddParam("source", source)));
         Listen<InviteFriendsPopupImpressionSignal>(ReportImpression);
         Listen<InviteFriendsAddedAnimationSignal>(ReportFriends);
         Listen<InviteFriendsPopupClickedSignal>(ReportClick);
@@ -64,30 +64,30 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
     {
         var data = shown.MainPopupData;
         _newFriendsNumber = invitations.IsThereUnclaimedFriend() ? data.PendingInvitees.Count : null;
-        ReportInvitation("feature_popup_impression", told =>
+        ReportInvitation("feature_popup_impression", stat =>
         {
-            AddMission(told.AddParam("content", NameOf(shown.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
+            AddMission(stat.AddParam("content", NameOf(shown.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
                 .AddParam("impression_source", data.ImpressionSource).AddParam("facebook_id", FacebookId);
-            AddNewFriends(told, data);
+            AddNewFriends(stat, data);
             if (data.Missions.Count > 0)
-                AddRewards(told, data.Missions[0].PermanentRewards);
+                AddRewards(stat, data.Missions[0].PermanentRewards);
         });
     }
 
     private void ReportClick(InviteFriendsPopupClickedSignal.Parameters click)
     {
         var data = click.MainPopupData;
-        ReportInvitation("feature_popup_clicked", told => AddNewFriends(
-            AddMission(told.AddParam("content", NameOf(click.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
+        ReportInvitation("feature_popup_clicked", stat => AddNewFriends(
+            AddMission(stat.AddParam("content", NameOf(click.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
                 .AddParam("impression_source", data.ImpressionSource).AddParam("button_type", click.ButtonType), data));
     }
 
     private void ReportClose(InviteFriendsPopupClosedSignal.Parameters closed)
     {
         var data = closed.MainPopupData;
-        ReportInvitation("feature_popup_closed", told =>
+        ReportInvitation("feature_popup_closed", stat =>
             AddMission(
-                told.AddParam("content", NameOf(closed.Job)).AddParam("step", data.Points + data.PendingPoints),
+                stat.AddParam("content", NameOf(closed.Job)).AddParam("step", data.Points + data.PendingPoints),
                 data,
                 data.Missions.LastOrDefault()));
     }
@@ -95,12 +95,12 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
     private void ReportFriends(InviteFriendsAddedAnimationSignal.Parameters shown)
     {
         var data = shown.MainPopupData;
-        Report("friends_added_animation", told =>
+        Report("friends_added_animation", stat =>
         {
-            told.AddParam("step", data.Points + data.PendingPoints).AddParam("new_friends_number", data.PendingInvitees.Count);
+            stat.AddParam("step", data.Points + data.PendingPoints).AddParam("new_friends_number", data.PendingInvitees.Count);
             if (data.Missions is [.., var last])
-                told.AddParam("mission_target", last.Points).AddParam("missions_completed", data.Missions.Count - 1);
-            told.AddParam("new_friends_value", ValueOf(data));
+                stat.AddParam("mission_target", last.Points).AddParam("missions_completed", data.Missions.Count - 1);
+            stat.AddParam("new_friends_value", ValueOf(data));
         });
     }
 
@@ -109,16 +109,16 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
         var data = completed.MainPopupData;
         if (data.Missions.Find(mission => mission.MissionIndex == completed.completedMissionIndex) is not { } mission)
             return;
-        Report("special_event_mission_completed", told =>
+        Report("special_event_mission_completed", stat =>
         {
-            told.AddParam("event_id", data.AnalyticEventId)
+            stat.AddParam("event_id", data.AnalyticEventId)
                 .AddParam("type", Type)
                 .AddParam("step", mission.Points)
                 .AddParam("mission_target", mission.Points)
                 .AddParam("current_mission_index", mission.MissionIndex + 1)
                 .AddParamIfNotNull("start_date", data.StartDate)
                 .AddParamIfNotNull("end_date", data.EndDate);
-            AddRewards(told, mission.PermanentRewards);
+            AddRewards(stat, mission.PermanentRewards);
         });
     }
 
@@ -128,7 +128,7 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
             return;
         Report(
             name,
-            told => told.AddParam("event_id", data.LiveOpEventId)
+            stat => stat.AddParam("event_id", data.LiveOpEventId)
                 .AddParam("type", Type)
                 .AddParam("start_date", data.StartDate)
                 .AddParam("end_date", data.EndDate)
@@ -137,40 +137,40 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
                 .AddParam("current_mission_index", first.MissionIndex + 1));
     }
 
-    private void ReportChallenge(string name, InviteFriendsWelcomeChallengeViewData data, string? button = null) => Report(name, told =>
+    private void ReportChallenge(string name, InviteFriendsWelcomeChallengeViewData data, string? button = null) => Report(name, stat =>
     {
-        told.AddParam("content", data.CanClaimRewards ? "challenge_completed" : "challenge_introduced")
+        stat.AddParam("content", data.CanClaimRewards ? "challenge_completed" : "challenge_introduced")
             .AddParamIfNotNull("button_type", button)
             .AddParam("mission_target", data.ChallengeLevel);
-        AddRewards(told, data.Rewards);
+        AddRewards(stat, data.Rewards);
     });
 
     private void ReportLesson(string id, string name, Action<IAnalyticsEvent> fill)
     {
         if (id == InviteFriendsConst.InviteFriendsTutorialId)
-            ReportInvitation(name, told => fill(told.AddParam("name", "guide_to_settings")));
+            ReportInvitation(name, stat => fill(stat.AddParam("name", "guide_to_settings")));
     }
 
-    private void ReportInvitation(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("type", Type)));
+    private void ReportInvitation(string name, Action<IAnalyticsEvent> fill) => Report(name, stat => fill(stat.AddParam("type", Type)));
 
-    private static IAnalyticsEvent AddMission(IAnalyticsEvent told, InviteFriendsMainPopupData data, PermanentAndBonusPairedData? mission) =>
+    private static IAnalyticsEvent AddMission(IAnalyticsEvent stat, InviteFriendsMainPopupData data, PermanentAndBonusPairedData? mission) =>
         mission == null
-            ? told
-            : told.AddParam("mission_target", mission.Points)
+            ? stat
+            : stat.AddParam("mission_target", mission.Points)
                 .AddParam("current_mission_index", mission.MissionIndex + 1)
                 .AddParam("missions_completed", data.Missions.Count - 1);
 
-    private void AddNewFriends(IAnalyticsEvent told, InviteFriendsMainPopupData data) =>
-        told.AddParam("new_friends_value", ValueOf(data)).AddParamIfNotNull("new_friends_number", _newFriendsNumber);
+    private void AddNewFriends(IAnalyticsEvent stat, InviteFriendsMainPopupData data) =>
+        stat.AddParam("new_friends_value", ValueOf(data)).AddParamIfNotNull("new_friends_number", _newFriendsNumber);
 
     private static int ValueOf(InviteFriendsMainPopupData data) => data.PendingInvitees.Count > 0 ? data.PendingPoints : 0;
 
-    private static void AddRewards(IAnalyticsEvent told, GenericRewardsData? rewards)
+    private static void AddRewards(IAnalyticsEvent stat, GenericRewardsData? rewards)
     {
         if (rewards == null)
             return;
         var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
-        told.AddRewards(sums).AddParam("reward_items", JsonConvert.SerializeObject(sums));
+        stat.AddRewards(sums).AddParam("reward_items", JsonConvert.SerializeObject(sums));
     }
 
     private static string? FacebookId => AuthStateData.Instance is { Provider: AuthProviders.Facebook, UserId: { Length: > 0 } id } ? id : null;
