@@ -1,3 +1,4 @@
+using Modules.LiveEvent.Scripts;
 using Nelvora.Features.Masters.Boards;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -16,6 +17,8 @@ public sealed class BoardTests
         var rows = masters.LeaderboardState.WorldPlayers;
         Assert.Equal(["1 c", $"2 {user.UserId}", "3 b", "4 a", "5 You"], rows.Select(static row => $"{row.Rank} {row.Name}"));
         Assert.True(masters.LeaderboardState.TryGetPlayerInWorld(out var own) && own!.Rank == 5);
+        events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 3);
+        Assert.Equal(("Mimi", 3), (rows[4].Name, rows[4].IconType));
         masters.UpdateWorld([]);
         Assert.False(masters.HasWorldPlayers);
     }

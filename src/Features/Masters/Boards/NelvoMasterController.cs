@@ -10,6 +10,7 @@ using Nelvora.Features.Masters.Journeys;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Masters.Boards;
@@ -41,6 +42,7 @@ public sealed class NelvoMasterController(
         Listen<OnApplicationPauseSignal>(OnPause);
         Listen<LevelWonSignal>(OnWin);
         Listen<WeeklyPassChangedSignal>(UpdateLeaderBoardWithoutWaitingResponse);
+        Listen<SocialProfileUpdateSignal>((SocialProfileUpdatePayload _) => UpdateLeaderBoardWithoutWaitingResponse());
         return Task.CompletedTask;
     }
 
