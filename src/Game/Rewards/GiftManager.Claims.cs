@@ -147,19 +147,19 @@ public static partial class GiftManager
             CoreLogger.LogError($"Nobody keeps gifts of the kind {gift.giftType} now: {gift} is lost", Tag);
     }
 
-    internal static void DoubleLevels(TimeSpan duration) => ServiceLocator.Get<IRewardMultiplierService>()?.ApplyMultiplier(duration);
+    internal static void DoubleLevels(TimeSpan duration) => ServiceLocator.Get<IRewardMultiplierService>()!.ApplyMultiplier(duration);
 
     internal static BoosterInventoryHandler? FindBooster(int type)
     {
         if (Enum.IsDefined((BoosterType)type))
-            return ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler((BoosterType)type);
+            return ServiceLocator.Get<IBoosterInventoryService>()!.GetBoosterHandler((BoosterType)type);
         CoreLogger.LogError("Invalid Gift Type", Unknown);
         return null;
     }
 
     private static PreboosterInventoryHandler? FindPrebooster(GiftData gift, string kind)
     {
-        var handler = ServiceLocator.Get<IPreboosterInventoryService>()?.GetPreboosterInventoryHandler((PreBoosterKind)gift.type);
+        var handler = ServiceLocator.Get<IPreboosterInventoryService>()!.GetPreboosterInventoryHandler((PreBoosterKind)gift.type);
         if (handler == null)
             CoreLogger.LogError($"Invalid Gift Type for {kind} {gift.type}", Unknown);
         return handler;

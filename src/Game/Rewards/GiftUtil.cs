@@ -26,8 +26,8 @@ public static class GiftUtil
 
     public static int GetValueOfGiftInCoin(GiftData gift) => gift.giftType switch
     {
-        GiftType.Booster => (ServiceLocator.Get<IPriceService>()?.GetBoosterPrice((BoosterType)gift.type) ?? 0) * gift.amount,
-        GiftType.Life => (ServiceLocator.Get<IPriceService>()?.GetRefillPrice() ?? 0) / Math.Max(LifeSystemData.MaxLifeCount, 1) * gift.amount,
+        GiftType.Booster => ServiceLocator.Get<IPriceService>()!.GetBoosterPrice((BoosterType)gift.type) * gift.amount,
+        GiftType.Life => ServiceLocator.Get<IPriceService>()!.GetRefillPrice() / Math.Max(LifeSystemData.MaxLifeCount, 1) * gift.amount,
         GiftType.Coin => gift.amount,
         _ => 0,
     };

@@ -2,15 +2,18 @@ using Core.Event;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.Prebooster;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Booster;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Rewards.Collectibles;
@@ -31,6 +34,8 @@ public sealed class FlightTests : IDisposable
     public FlightTests()
     {
         ShownAlone.In(_host);
+        ServiceLocator.Add(IdleService.Of<IBoosterInventoryService>());
+        ServiceLocator.Add(IdleService.Of<IPreboosterInventoryService>());
         _host.World.Add(_flights.SceneObject);
         EventManager.OnCoinArrived += CountCoins;
     }

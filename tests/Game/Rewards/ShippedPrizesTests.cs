@@ -1,6 +1,10 @@
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
+using Modules.Prebooster;
+using Modules.RewardMultiplier;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -18,6 +22,9 @@ public sealed class ShippedPrizesTests
     public void EveryPrizeCanBeGiven()
     {
         using var host = new GameHost();
+        ServiceLocator.Add(IdleService.Of<IBoosterInventoryService>());
+        ServiceLocator.Add(IdleService.Of<IPreboosterInventoryService>());
+        ServiceLocator.Add(IdleService.Of<IRewardMultiplierService>());
         var prizes = Directory.GetFiles(Content, "*.json", SearchOption.AllDirectories)
             .SelectMany(
                 static file => Read(file)

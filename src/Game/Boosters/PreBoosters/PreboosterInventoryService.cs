@@ -130,7 +130,7 @@ public sealed class PreboosterDataModelSaveLoad : HolderSaveLoad<PreboosterModel
 /// <summary>A level has ended.</summary>
 public sealed class PreboosterInventoryOnLevelResultCommand(LevelResultKind result)
 {
-    public void Execute() => ServiceLocator.Get<IPreboosterInventoryService>()?.OnLevelResult(result);
+    public void Execute() => ServiceLocator.Get<IPreboosterInventoryService>()!.OnLevelResult(result);
 }
 
 [RootInstaller]

@@ -56,7 +56,7 @@ public sealed class LevelResultService : GameService, ILevelResultService
 /// <summary>Tells <see cref="ILevelResultService"/> how a level has ended. It doesn't end the level.</summary>
 public sealed class LevelResultCommand(LevelKind levelKind, LevelResultKind levelResultKind)
 {
-    public void Execute() => ServiceLocator.Get<ILevelResultService>()?.OnLevelResult(levelKind, levelResultKind);
+    public void Execute() => ServiceLocator.Get<ILevelResultService>()!.OnLevelResult(levelKind, levelResultKind);
 }
 
 [RootInstaller]

@@ -44,7 +44,7 @@ public sealed class RestartEndPointCommand(ButtonLocation buttonLocation, GameSt
     public void Execute()
     {
         if (willOpenGameState == GameState.NORMALSEQUENCE)
-            ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
+            ServiceLocator.Get<IRewardMultiplierService>()!.StartLevel();
         UIContainer.Instance?.screenManager?.CloseAllScreens();
         try
         {
@@ -74,7 +74,7 @@ public sealed class ContinueEndPointCommand
         try
         {
             LevelManager.Instance?.LevelInitialize(details);
-            ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
+            ServiceLocator.Get<IRewardMultiplierService>()!.StartLevel();
             LevelManager.Instance?.LevelStart(details);
             // This frame is long anyway. During the level, a pause would be noticed.
             ProcessMemory.CleanUp();
