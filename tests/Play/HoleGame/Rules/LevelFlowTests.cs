@@ -9,6 +9,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
+using Modules.Prebooster;
 using Modules.RewardMultiplier;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
@@ -16,6 +17,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards.ContentChests;
@@ -39,6 +41,9 @@ public sealed class LevelFlowTests : RulesFixture
     public LevelFlowTests()
     {
         ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ServiceLocator.Add(IdleService.Of<IPreboosterInventoryService>());
+        ServiceLocator.Add(IdleService.Of<ILevelResultService>());
+        ServiceLocator.Add(IdleService.Of<IRewardMultiplierService>());
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
         ShownAlone.In(
