@@ -888,16 +888,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.DoesNotContain(lessons, events.Finger.Sees);
     }
 
-    [Fact]
-    public void WhoFindsNobodyToClimbWithCanGoOn()
-    {
-        using var events = Begin("beanstalk", isNew: false);
-        events.TapUntil(() => events.Finger.Sees(Climb), "QuestIcon");
-        events.LoseLine();
-        events.TapUntil(() => events.Finger.Sees("Continue"), "Play");
-        events.TapUntil(() => !events.Finger.Sees("Finding players"), "Continue");
-    }
-
     /// <summary>The player hasn't read it before.</summary>
     [Fact]
     public void TheBoardAfterAFallExplainsItself()

@@ -25,7 +25,6 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
 {
     public const string Address = "STP_StagesPopup";
     private const string MainPopup = "main_popup", InfoPopup = "info_popup";
-    private const int SampleStages = 10;
     private const float PanelTop = 868, Rim = 26, ListHeight = CanvasRenderer.DesignHeight - PanelTop - Rim;
 
     /// <summary>Below the screen's upper edge, as the list opens.</summary>
@@ -34,7 +33,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     private readonly RecyclingList<SaveThePiggyStageViewData> _list = List<SaveThePiggyStageViewData>(
         SaveThePiggyStageItemView.Width, ListHeight, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
     private readonly CoinVisualizer _coinVisualizer;
-    private readonly SceneObject _message, _done, _bees;
+    private readonly SceneObject _message;
     private readonly CollectablesView _flight;
     private readonly LocalizedText _floatMessageText;
     private readonly ScenarioBase _openInfoPopupScenario, _closeInfoPopupScenario, _floatMessage;
@@ -51,14 +50,13 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         _floatMessageText = Tag("", 820, Dark, 90);
         Screen(
             Touchable(AreaSky(IslandLook.GardenInTheEvening)),
-            shelter = ShelterPicture.Make(PanelTop - 10, out _bees),
+            shelter = ShelterPicture.Make(PanelTop - 10),
             header = Group(
                 0, 0, Ribbon("Save the piggy!", 800, EventLooks.SaveThePiggy).Top(44),
                 Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
             // The list continues below the screen's edge.
             panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8))
                 .Top(PanelTop),
-            _done = Tag("You saved every piggy!", 860, Green, 84).Top(PanelTop - 80).Whole.Off(),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), rules = HowItWorks(PigletIslet(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!"),
@@ -79,21 +77,16 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         (_cooldownController, _tutorialController) = (cooldownController, tutorialController);
 
     [Sample("piggyStages")]
-    public static MiniGamePopupViewData HalfWay() => With(won: 3);
-
-    [Sample("piggyStagesWon")]
-    public static MiniGamePopupViewData AtTheEnd() => With(won: SampleStages);
-
-    private static MiniGamePopupViewData With(int won)
+    public static MiniGamePopupViewData HalfWay()
     {
-        List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, SampleStages).Select(index => SampleStage(index, won))];
+        List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(SampleStage)];
         return new MiniGamePopupViewData(
-            "sample", won, CurrencyAmount: 0, stages, BaseViewData: null, new BindableProperty<TimeSpan>(),
+            "sample", StageIndex: 3, CurrencyAmount: 0, stages, BaseViewData: null, new BindableProperty<TimeSpan>(),
             DaysKept: 28, ShouldShowTutorial: false, IsFtueSeen: true, ImpressionSource: "");
     }
 
-    /// <summary>The last one that is won still has its prize, unless it is the very last.</summary>
-    private static SaveThePiggyStageViewData SampleStage(int index, int won)
+    /// <summary>Three stages are won, and the fourth is next.</summary>
+    private static SaveThePiggyStageViewData SampleStage(int index)
     {
         GiftData[] prizes =
         [
@@ -103,8 +96,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         var prize = GenericRewardsData.FromGifts(prizes[..^(index % prizes.Length)]);
         var picture = new ResourceAsset($"sprites/piggyStage{index + 1:00}");
         return new(
-            "sample", index, prize, index < won, index < won - 1 || won == SampleStages, index == won, $"piggy{index + 1:00}",
-            picture, index > won + 2 ? 20 + index : -1, index < won ? 3 - index % 3 : 0, index > won);
+            "sample", index, prize, index < 3, index < 2, index == 3, $"piggy{index + 1:00}",
+            picture, index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3);
     }
 
     public void Initialize(MiniGamePopupViewData data)
@@ -112,8 +105,6 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         _eventId = data.Id;
         _impressionSource = data.ImpressionSource;
         _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
-        _done.Active = _stages is [.., { IsCompleted: true }];
-        _bees.Active = !_done.Active;
         _list.SetItems(_stages);
         // Together with the stage before it.
         _list.BeginAt(Math.Max(_stages.FindLastIndex(static stage => stage.IsCurrentStage || stage.IsCompleted) - 1, 0));

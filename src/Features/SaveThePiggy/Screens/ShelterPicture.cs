@@ -10,8 +10,7 @@ internal static class ShelterPicture
 {
     /// <summary>A piggy under its line on a floating meadow, and the bees around it.</summary>
     /// <param name="bottom">The distance of its end from the screen's upper edge.</param>
-    /// <param name="bees">They leave when there is nothing more to save.</param>
-    public static SceneObject Make(float bottom, out SceneObject bees)
+    public static SceneObject Make(float bottom)
     {
         var shelter = Group(430, 330).At(0, 84);
         shelter.Add(new Image
@@ -29,7 +28,7 @@ internal static class ShelterPicture
         });
         var meadow = Group(700, 510,
             Icon("piggyMeadow", 700).At(0, -92), Group(230, 230, Icon("piglet", 230).At(0, 0), Icon("pigletHappy", 230).At(0, 0)).At(0, 18), shelter,
-            bees = Group(0, 0, Bee(-240, 140, 92, 0, -1), Bee(250, 158, 100, 0.4f, 1), Bee(352, 30, 84, 0.7f, 1)).At(0, 0)).Top(bottom - 538);
+            Bee(-240, 140, 92, 0, -1), Bee(250, 158, 100, 0.4f, 1), Bee(352, 30, 84, 0.7f, 1)).Top(bottom - 538);
         meadow.Transform.LocalScale = new(1.1f);
         // The branch begins at the edge of the window, whatever its width.
         return Group(

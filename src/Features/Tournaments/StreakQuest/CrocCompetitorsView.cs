@@ -31,7 +31,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
     private readonly PlayerFigure _selfParticipant = new(OwnSize) { IsOwn = true, Sign = YouTag(76).Top(-100) };
     private readonly PlayerFigure[] _othersParticipants =
         [.. AtTheFoot.Select(static (place, number) => new PlayerFigure(place.Size, standsStill: true, phase: 0.37f * number % 1))];
-    private readonly ScenarioBase _introScenario, _enrolledScenario, _slowScenario;
+    private readonly ScenarioBase _introScenario, _enrolledScenario;
     private Action? OnCloseAction;
     private string _eventId = "";
     private bool _loadingTimeoutExpired, _isFound;
@@ -56,7 +56,6 @@ public sealed class CrocCompetitorsView : PopupViewBase
             .With(this);
         _introScenario = [Show(finding), Hide(found), Pop(own)];
         _enrolledScenario = [Hide(finding), Pop(found), .. others.Select(static other => Pop(other, 0.12f)), Fade(goOn, 1, from: 0)];
-        _slowScenario = [Fade(goOn, 1, from: 0)];
     }
 
     [Inject]
@@ -74,7 +73,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         SceneObject.Active = true;
         _introScenario.ExecuteSafe();
         ShowDots().Forget();
-        EndSearch().Forget();
+        EndDots().Forget();
     }
 
     public void UpdateCompetitors(string? currentHashUserId, LeaderboardStateData leaderboardState, TournamentRoundConfigData? roundConfigData)
@@ -129,14 +128,12 @@ public sealed class CrocCompetitorsView : PopupViewBase
         }
     }
 
-    private async Task EndSearch()
+    private async Task EndDots()
     {
         try
         {
             await Wait.Seconds(_loadingTimeout, Token);
             _loadingTimeoutExpired = true;
-            if (!_isFound)
-                _slowScenario.ExecuteSafe();
         }
         catch (OperationCanceledException)
         {
