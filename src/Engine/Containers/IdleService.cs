@@ -75,6 +75,9 @@ public class IdleService : DispatchProxy
             return "";
         if (type == typeof(Task))
             return Task.CompletedTask;
+        // East of UTC, the empty date can't be converted to UTC.
+        if (type == typeof(DateTime))
+            return DateTime.UnixEpoch;
         if (type.IsArray)
             return Array.CreateInstance(type.GetElementType()!, 0);
         if (type.IsConstructedGenericType && type.GetGenericTypeDefinition() == typeof(Task<>))

@@ -425,7 +425,8 @@ public sealed class WeekTests : IDisposable
         _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new WeeklyPassScreenArguments(_pass, screens: null)));
         _host.Run(2);
         var before = new Finger(_host).Texts().ToList();
-        LetPass(1);
+        // Only half of what is left: on a Sunday, a day would end the week.
+        DeviceClock.Offset += TimeSpan.FromSeconds(_pass.Week.schedule.GetRemainingSeconds(_pass.Now) / 2);
         new UpdateRunner().Tick();
         Assert.Single(new Finger(_host).Texts().Except(before));
     }
