@@ -6,6 +6,6 @@ public static class DeviceClock
     public static System.TimeProvider Source { get; set; } = System.TimeProvider.System;
     public static TimeSpan Offset { get; set; }
 
-    public static DateTime Now => Source.GetLocalNow().LocalDateTime + Offset;
+    public static DateTime Now => UtcNow.ToLocalTime();
     public static DateTime UtcNow => Source.GetUtcNow().UtcDateTime + Offset;
 }

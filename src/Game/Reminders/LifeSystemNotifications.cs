@@ -41,9 +41,9 @@ public sealed class LifeSystemNotifications : GameService
     {
         var seconds = LifeSystemData.GetRemainingSecondsToFullLives();
         // The last life is just arriving, so the reminder planned for this moment stays.
-        if (seconds <= 0 && (_full - DeviceClock.Now).Duration() < SameMoment)
+        if (seconds <= 0 && (_full - DeviceClock.UtcNow).Duration() < SameMoment)
             return;
-        var full = seconds > 0 ? DeviceClock.Now.AddSeconds(seconds) : default;
+        var full = seconds > 0 ? DeviceClock.UtcNow.AddSeconds(seconds) : default;
         if ((full - _full).Duration() < SameMoment && _mayTell == NotificationManager.NotificationsEnabled)
             return;
         _full = full;

@@ -37,7 +37,7 @@ public static class NotificationManager
 
     public static void SendNotification(double seconds, NotificationDataModel model, ILocalizationStringManipulator words) => Device.Plan(new(
         model.notificationId, words.GetTranslatedString(model.headerTextLocalizationId), words.GetTranslatedString(model.bodyTextLocalizationId),
-        DeviceClock.Now.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
+        DeviceClock.UtcNow.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
 
     internal static void OnNotificationSettingsUpdate(string source)
     {

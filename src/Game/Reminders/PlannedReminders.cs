@@ -35,7 +35,7 @@ public sealed class PlannedReminders : IHostPart, IDisposable
     /// <summary>Shows the reminders that are due, but not while the game is in the foreground: they are meant to call the player back.</summary>
     public void ShowDue()
     {
-        var due = All.Where(static reminder => reminder.Due <= DeviceClock.Now).ToList();
+        var due = All.Where(static reminder => reminder.Due <= DeviceClock.UtcNow).ToList();
         foreach (var reminder in _host.HasFocus ? [] : due)
         {
             Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
@@ -52,7 +52,7 @@ public sealed class PlannedReminders : IHostPart, IDisposable
         {
             return [
                 .. (JsonConvert.DeserializeObject<List<PlannedReminder>>(_file.Get(Key)) ?? [])
-                    .Where(static reminder => reminder.Due > DeviceClock.Now)];
+                    .Where(static reminder => reminder.Due > DeviceClock.UtcNow)];
         }
         catch (JsonException)
         {

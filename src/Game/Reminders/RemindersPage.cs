@@ -35,7 +35,7 @@ internal static class RemindersPage
         Icon("bell", 150).Left(30),
         Said(reminder.Title, LargeInk, 740).At(90, 98),
         Said(reminder.Text, Ink, 740, lines: 2).At(90, 0),
-        Said($"{reminder.Due:ddd d MMM, HH:mm}", SmallInk, 740).At(90, -100)).Whole;
+        Said($"{reminder.Due.ToLocalTime():ddd d MMM, HH:mm}", SmallInk, 740).At(90, -100)).Whole;
 
     private static SceneObject Said(string words, TextStyle style, float width, int lines = 1)
     {

@@ -1,5 +1,6 @@
 using Core;
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lives;
 using Newtonsoft.Json;
@@ -29,10 +30,10 @@ public sealed class LifeSystemDataTests : IDisposable
     public void LivesComeBackWithTheTimeThatPassed(int lives, int refillSeconds, int passed, int expected, int stillCounted)
     {
         (LifeSystemData.CurrentLifeCount, LifeSystemData.LifeRefillDurationInSeconds) = (lives, refillSeconds);
-        LifeSystemData.StartRefillingLives(DeviceClock.Now.AddSeconds(-passed));
+        LifeSystemData.StartRefillingLives(DeviceClock.UtcNow.AddSeconds(-passed).ToLocalTime());
         LifeSystemData.ClaimPassedTime();
         Assert.Equal(expected, LifeSystemData.CurrentLifeCount);
-        Assert.Equal(stillCounted, (DeviceClock.Now - LifeSystemData.RefillStartTime).TotalSeconds, 1.0);
+        Assert.Equal(stillCounted, DeviceClock.Now.Since(LifeSystemData.RefillStartTime).TotalSeconds, 1.0);
     }
 
     [Theory]

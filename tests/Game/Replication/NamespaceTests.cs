@@ -148,7 +148,8 @@ public sealed class NamespaceTests
         using var zone = new Zone("America/Los_Angeles");
         using var host = new GameHost();
         StoreData.Instance.model = Models.Get<StoreDataModel>()!;
-        (StoreData.Instance.model.saleDurationAsHours, StoreData.PlayerActivityTrackRecord.saleStartTime) = (8, DeviceClock.Now.AddHours(-1));
+        StoreData.Instance.model.saleDurationAsHours = 8;
+        StoreData.PlayerActivityTrackRecord.saleStartTime = DeviceClock.UtcNow.AddHours(-1).ToLocalTime();
         Take("storeSale", Give("storeSale"));
         Assert.Equal(7 * 3600, StoreData.GetRemainingSaleDurationInSeconds(), 5.0);
     }
