@@ -52,8 +52,22 @@ public sealed partial class GameWindow : IDisposable
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
+        FitScreen(width, height);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetTargetFPS(_framesPerSecond);
+    }
+
+    /// <summary>On a lower screen, the title and the upper buttons would be out of reach.</summary>
+    private static void FitScreen(int width, int height)
+    {
+        const float Part = 0.85f, Above = 0.06f;
+        var monitor = Raylib.GetCurrentMonitor();
+        var (corner, room) = (Raylib.GetMonitorPosition(monitor), new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
+        if (room.Y <= 0 || height <= room.Y)
+            return;
+        var size = new Vector2(width * Part * room.Y / height, Part * room.Y);
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)(corner.X + (room.X - size.X) / 2), (int)(corner.Y + Above * room.Y));
     }
 
     /// <summary>True if there is a graphics card. Otherwise, the processor draws, which takes long for smooth edges.</summary>

@@ -10,7 +10,7 @@ internal sealed class ScreenProbe : IDisposable
     public ScreenProbe()
     {
         _display = XOpenDisplay(0);
-        if (_display == 0 && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+        if (_display == 0)
             throw new NoDisplayException();
     }
 

@@ -62,12 +62,12 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <param name="link">The link by which the player has opened the game. If it already runs, its next start follows the link.</param>
     public void Use(string? root = null, bool isFresh = false, string link = "")
     {
-        root ??= Usual("Nelvora");
         Link = link;
-        Persistent = Path.GetFullPath(root);
-        Cache = Path.Combine(Persistent, "cache");
+        Persistent = root ?? "";
         try
         {
+            Persistent = Path.GetFullPath(root ?? Usual("Nelvora"));
+            Cache = Path.Combine(Persistent, "cache");
             if (isFresh || Directory.Exists(Path.Combine(Persistent, Moving)))
                 SetAside();
             var isNew = !Directory.Exists(Persistent) || !Directory.EnumerateFileSystemEntries(Persistent).Any();
