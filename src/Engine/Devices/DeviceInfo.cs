@@ -49,10 +49,20 @@ public sealed record DeviceInfo
         var locale = Array.Find(
             ["LC_ALL", "LC_MESSAGES", "LANG"], static name => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name))) is { } set
             ? Environment.GetEnvironmentVariable(set)!
-            : CultureInfo.InstalledUICulture.Name;
+            : System.OperatingSystem.IsWindows() ? OfWindows() : CultureInfo.InstalledUICulture.Name;
         var (language, region) = ReadLocale(locale);
         return isRegion ? region : language;
     }
+
+    private static unsafe string OfWindows()
+    {
+        const int Longest = 85;
+        var name = stackalloc char[Longest];
+        return GetUserDefaultLocaleName(name, Longest) > 0 ? new string(name) : "";
+    }
+
+    [DllImport("kernel32.dll")]
+    private static extern unsafe int GetUserDefaultLocaleName(char* name, int length);
 
     /// <summary>Reads names such as de_DE.UTF-8, ca_ES@valencia or, with a script in the middle, zh-Hant-TW.</summary>
     internal static (string? Language, string? Region) ReadLocale(string locale)

@@ -19,9 +19,8 @@ public sealed class FontFace : IDisposable
     public FontFace(string file, int index)
     {
         Index = index;
-        _typeface = SKTypeface.FromFile(file) ?? throw new BadInputException($"the typeface {file} is missing or broken");
+        _typeface = Open(file) ?? throw new BadInputException($"the typeface {file} is missing or broken");
         _probe = new SKFont(_typeface, 1000);
-        // The shaper would read the compressed file: it gets the unpacked tables one by one.
         _face = new Face((_, tag) => TableOf(_typeface, tag)) { UnitsPerEm = _typeface.UnitsPerEm };
         _shaper = new HarfFont(_face);
         _shaper.SetScale(_typeface.UnitsPerEm, _typeface.UnitsPerEm);
@@ -65,6 +64,14 @@ public sealed class FontFace : IDisposable
                 (ushort)infos[i].Codepoint, (int)infos[i].Cluster, advance / em + 2 * air,
                 places[i].XOffset / em + air, places[i].YOffset / em));
         }
+    }
+
+    private static SKTypeface? Open(string file)
+    {
+        if (!File.Exists(file))
+            return null;
+        using var data = SKData.CreateCopy(WebFont.Unpack(File.ReadAllBytes(file)));
+        return SKTypeface.FromData(data);
     }
 
     private static Blob TableOf(SKTypeface typeface, Tag tag)

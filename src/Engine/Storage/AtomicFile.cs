@@ -26,7 +26,7 @@ public static class AtomicFile
                 file.Write(content);
                 file.Flush(flushToDisk: isWaitedFor);
             }
-            File.Move(beside, path, overwrite: true);
+            Replace(path, beside);
         }
         catch (IOException)
         {
@@ -36,6 +36,27 @@ public static class AtomicFile
         }
         if (isWaitedFor)
             Settle(path);
+    }
+
+    /// <summary>Windows refuses while somebody has the old file open: another thread that waits for the disk, or a virus scanner.</summary>
+    private static void Replace(string path, string by)
+    {
+        const int Patience = 200;
+        if (!OperatingSystem.IsWindows() || !SpinWait.SpinUntil(() => TryReplace(path, by), Patience))
+            File.Move(by, path, overwrite: true);
+    }
+
+    private static bool TryReplace(string path, string by)
+    {
+        try
+        {
+            File.Move(by, path, overwrite: true);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     /// <summary>
