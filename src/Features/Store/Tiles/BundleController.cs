@@ -27,7 +27,7 @@ public sealed class BundleController(
     }
 
     public PurchaseActions GetPurchaseActions() => new(
-        offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction,
+        offer.ID, Picture(offer.Picture), OnPurchaseSuccessAction,
         OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
         reporter == null ? [] : new()
         {
