@@ -5,7 +5,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Login;
 using static Nelvora.Game.Presentation.Theme.Pieces;

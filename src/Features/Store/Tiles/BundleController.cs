@@ -1,7 +1,6 @@
 using Modules.InApp.Scripts;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Purchases;
-using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
