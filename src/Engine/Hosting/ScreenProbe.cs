@@ -9,9 +9,19 @@ internal sealed class ScreenProbe : IDisposable
 
     public ScreenProbe()
     {
-        _display = XOpenDisplay(0);
+        try
+        {
+            _display = XOpenDisplay(0);
+        }
+        catch (DllNotFoundException error)
+        {
+            // The first line is advice for programmers, the second one is the system's.
+            throw new NoDisplayException(error.Message.Split('\n').ElementAtOrDefault(1) ?? error.Message);
+        }
         if (_display == 0)
-            throw new NoDisplayException();
+            throw string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))
+                ? new NoDisplayException()
+                : new NoDisplayException("the game needs X, also on a Wayland desktop: please install xwayland, or switch it on");
     }
 
     public void Dispose()

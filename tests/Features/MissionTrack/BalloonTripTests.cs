@@ -136,6 +136,20 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         int Waiting() => events.Get<ILiveOpsRewardsService>().GetPendingRewardsOfEvent(_trip).Count;
     }
 
+    /// <summary>They are there again at the next start, and the prizes with them.</summary>
+    [Fact]
+    public void ATripWhosePicturesCantBeLoadedIsntSaidToBeOver()
+    {
+        using var events = Begin();
+        Play(events, "WW", points: 2, lives: 3);
+        events.Game.End();
+        events.LoseLooks();
+        events.Game.OpenLobby();
+        events.Until(() => events.Get<ILiveOpsRewardsService>().GetPendingRewardsOfEvent(_trip).Count == 1);
+        events.Game.Host.Run(5);
+        Assert.False(events.Finger.Sees("The trip is over. These prizes are yours:"));
+    }
+
     [Fact]
     public void TheTripsPrizesComeAfterTheNextLevelIfThePlayerPlaysOn()
     {

@@ -139,6 +139,25 @@ public sealed class WholeStageTests : IDisposable
         Assert.True(_events.Finger.Sees("Hint"));
     }
 
+    /// <summary>Such a line is discarded, and without the exit and the hint the player would have to lose.</summary>
+    [Fact]
+    public void ASlipOfTheFingerLeavesTheExitAndTheHint()
+    {
+        OpenStages();
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        GoTo(1);
+        _events.Restart();
+        OpenStages();
+        Enter(stage: 1);
+        Draw(static _ => [new(-1.5f, 6.5f), new(-1.4f, 6.5f)]);
+        _events.Game.Host.Run(1);
+        Assert.Equal((true, true), (_events.Finger.Sees("Hint"), _events.Finger.Sees("back")));
+        Draw(UselessLine);
+        _events.Game.Host.Run(1);
+        Assert.Equal((false, false), (_events.Finger.Sees("Hint"), _events.Finger.Sees("back")));
+    }
+
     [Fact]
     public void WithoutAConnectionTheVideoButtonExplainsWhy()
     {
