@@ -4,6 +4,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+Terminal.Join();
 try
 {
     var options = Options.Parse(args);
@@ -14,6 +15,6 @@ try
 }
 catch (Exception error) when (error is BadInputException or NoDisplayException)
 {
-    Console.Error.WriteLine($"nelvora: {error.Message}");
+    Terminal.Complain(error.Message);
     return 2;
 }

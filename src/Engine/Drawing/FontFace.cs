@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
 using HarfFont = HarfBuzzSharp.Font;
@@ -11,6 +10,7 @@ public sealed class FontFace : IDisposable
     /// <summary>Stands for a character that the typeface doesn't have. Drawn, it would be an empty box.</summary>
     internal const ushort Missing = 0;
 
+    private readonly SKData _data;
     private readonly SKTypeface _typeface;
     private readonly SKFont _probe;
     private readonly Face _face;
@@ -19,9 +19,11 @@ public sealed class FontFace : IDisposable
     public FontFace(string file, int index)
     {
         Index = index;
-        _typeface = Open(file) ?? throw new BadInputException($"the typeface {file} is missing or broken");
+        _data = Unpack(file);
+        _typeface = SKTypeface.FromData(_data) ?? throw Broken(file);
         _probe = new SKFont(_typeface, 1000);
-        _face = new Face((_, tag) => TableOf(_typeface, tag)) { UnitsPerEm = _typeface.UnitsPerEm };
+        using var tables = new Blob(_data.Data, (int)_data.Size, MemoryMode.ReadOnly);
+        _face = new Face(tables, 0);
         _shaper = new HarfFont(_face);
         _shaper.SetScale(_typeface.UnitsPerEm, _typeface.UnitsPerEm);
         _shaper.SetFunctionsOpenType();
@@ -66,23 +68,19 @@ public sealed class FontFace : IDisposable
         }
     }
 
-    private static SKTypeface? Open(string file)
+    private static SKData Unpack(string file)
     {
-        if (!File.Exists(file))
-            return null;
-        using var data = SKData.CreateCopy(WebFont.Unpack(File.ReadAllBytes(file)));
-        return SKTypeface.FromData(data);
+        try
+        {
+            return WebFont.Unpack(File.ReadAllBytes(file));
+        }
+        catch (Exception error)
+        {
+            throw Broken(file, error);
+        }
     }
 
-    private static Blob TableOf(SKTypeface typeface, Tag tag)
-    {
-        // An absent table must not throw in here: that would end the process.
-        if (!typeface.TryGetTableData(tag, out var data) || data.Length == 0)
-            return Blob.Empty;
-        var memory = Marshal.AllocHGlobal(data.Length);
-        Marshal.Copy(data, 0, memory, data.Length);
-        return new Blob(memory, data.Length, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
-    }
+    private static BadInputException Broken(string file, Exception? error = null) => new($"the typeface {file} is missing or broken", error);
 
     public void Dispose()
     {
@@ -90,6 +88,8 @@ public sealed class FontFace : IDisposable
         _face.Dispose();
         _probe.Dispose();
         _typeface.Dispose();
+        // The shaper has read in it until now.
+        _data.Dispose();
     }
 }
 

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Numerics;
+using SkiaSharp;
 
 namespace Nelvora.Engine.Drawing;
 
@@ -9,26 +10,25 @@ internal static class WebFont
 {
     private const int Header = 44, Entry = 20, OpenHeader = 12, OpenEntry = 16;
 
-    /// <summary>Returns the file as other programs know it; one that isn't packed stays as it is.</summary>
-    public static byte[] Unpack(byte[] file)
+    /// <summary>Returns the same typeface as a file that every system knows.</summary>
+    public static unsafe SKData Unpack(byte[] file)
     {
         ReadOnlySpan<byte> packed = file;
         if (!packed.StartsWith("wOFF"u8))
-            return file;
+            throw new InvalidDataException("not a typeface for browsers");
         var count = BinaryPrimitives.ReadUInt16BigEndian(packed[12..]);
-        var font = new byte[NumberAt(packed, 16)];
-        var log = BitOperations.Log2(count);
+        var data = SKData.Create(NumberAt(packed, 16));
+        var font = new Span<byte>((void*)data.Data, (int)data.Size);
+        font.Clear();
         packed.Slice(4, 4).CopyTo(font);
-        BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(4), count);
-        BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(6), (ushort)(OpenEntry << log));
-        BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(8), (ushort)log);
-        BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(10), (ushort)(OpenEntry * count - (OpenEntry << log)));
+        WriteCount(font, count);
         var place = OpenHeader + OpenEntry * count;
         for (var i = 0; i < count; i++)
         {
             var from = packed.Slice(Header + Entry * i, Entry);
+            var to = font.Slice(OpenHeader + OpenEntry * i, OpenEntry);
             var (start, size, length) = (NumberAt(from, 4), NumberAt(from, 8), NumberAt(from, 12));
-            var to = font.AsSpan(OpenHeader + OpenEntry * i);
+            // Its name and its checksum.
             from[..4].CopyTo(to);
             from[16..].CopyTo(to[4..]);
             BinaryPrimitives.WriteInt32BigEndian(to[8..], place);
@@ -36,11 +36,21 @@ internal static class WebFont
             using Stream table = size == length
                 ? new MemoryStream(file, start, size)
                 : new ZLibStream(new MemoryStream(file, start, size), CompressionMode.Decompress);
-            table.ReadExactly(font, place, length);
+            table.ReadExactly(font.Slice(place, length));
             // Each table begins at a multiple of four.
             place += (length + 3) & ~3;
         }
-        return font;
+        return data;
+    }
+
+    /// <summary>Behind the count stands what a search by halves through that many tables needs.</summary>
+    private static void WriteCount(Span<byte> font, ushort count)
+    {
+        var halves = BitOperations.Log2(count);
+        BinaryPrimitives.WriteUInt16BigEndian(font[4..], count);
+        BinaryPrimitives.WriteUInt16BigEndian(font[6..], (ushort)(OpenEntry << halves));
+        BinaryPrimitives.WriteUInt16BigEndian(font[8..], (ushort)halves);
+        BinaryPrimitives.WriteUInt16BigEndian(font[10..], (ushort)(OpenEntry * count - (OpenEntry << halves)));
     }
 
     private static int NumberAt(ReadOnlySpan<byte> bytes, int place) => BinaryPrimitives.ReadInt32BigEndian(bytes[place..]);

@@ -5,6 +5,12 @@ public static class AtomicFile
 {
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
+    /// <summary>In milliseconds.</summary>
+    private const int Patience = 200;
+
+    /// <summary>Patience was in vain. Until it goes well again, each file is tried only once, since the game may wait for it.</summary>
+    private static volatile bool _isRefused;
+
     /// <summary>Writes beside the file first, then takes its place.</summary>
     /// <param name="path">The folder is created if necessary.</param>
     /// <param name="content">The whole content of the file.</param>
@@ -41,9 +47,13 @@ public static class AtomicFile
     /// <summary>Windows refuses while somebody has the old file open: another thread that waits for the disk, or a virus scanner.</summary>
     private static void Replace(string path, string by)
     {
-        const int Patience = 200;
-        if (!OperatingSystem.IsWindows() || !SpinWait.SpinUntil(() => TryReplace(path, by), Patience))
-            File.Move(by, path, overwrite: true);
+        if (OperatingSystem.IsWindows())
+        {
+            _isRefused = !SpinWait.SpinUntil(() => TryReplace(path, by), _isRefused ? 0 : Patience);
+            if (!_isRefused)
+                return;
+        }
+        File.Move(by, path, overwrite: true);
     }
 
     private static bool TryReplace(string path, string by)

@@ -91,7 +91,11 @@ public static partial class KeptFile
     {
         try
         {
-            return File.ReadAllBytes(path);
+            // On Windows, it could otherwise not be read while another thread waits for the disk, nor replaced while it is read.
+            using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
+            var content = new byte[file.Length];
+            file.ReadExactly(content);
+            return content;
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {

@@ -28,7 +28,8 @@ public static class GameParts
 
     /// <summary>The feature assemblies are found beside the program, since no other part refers to them.</summary>
     private static IEnumerable<Assembly> Features() =>
-        Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.Features.*.dll")
+        // By default, a pattern means what it did in old Windows, and Wine then finds nothing.
+        Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.Features.*.dll", new EnumerationOptions { MatchType = MatchType.Simple })
             .Order(StringComparer.Ordinal)
             .Select(static file => Assembly.Load(Path.GetFileNameWithoutExtension(file)));
 }

@@ -24,6 +24,27 @@ public class TextLayoutTests
         Assert.InRange(layout.Size.X, 40, 40 * text.Length);
     }
 
+    [Theory]
+    [InlineData("cut off")]
+    [InlineData("flipped")]
+    [InlineData("emptied")]
+    [InlineData("deleted")]
+    public void ADamagedTypefaceIsNamed(string damage)
+    {
+        var file = Path.GetTempFileName();
+        var content = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "fredoka-latin-600-normal.woff"));
+        File.WriteAllBytes(file, damage switch
+        {
+            "cut off" => content[..(content.Length / 2)],
+            "flipped" => [.. content.Select(static (value, place) => place < 100 ? value : (byte)~value)],
+            _ => [],
+        });
+        if (damage == "deleted")
+            File.Delete(file);
+        Assert.Contains(file, Assert.Throws<BadInputException>(() => new FontFace(file, 0)).Message);
+        File.Delete(file);
+    }
+
     /// <summary>Players can write any characters into their names.</summary>
     [Fact]
     public void HalfAnEmojiDoesNoHarm()

@@ -2,7 +2,7 @@ using Nelvora.Engine.Devices;
 
 namespace Nelvora.Engine.Tests.Devices;
 
-public sealed class DeviceInfoTests
+public sealed class SystemLocaleTests
 {
     [Theory]
     [InlineData("de_DE.UTF-8", "de", "DE")]
@@ -10,5 +10,5 @@ public sealed class DeviceInfoTests
     [InlineData("zh-Hant-TW", "zh", "TW")]
     [InlineData("C.UTF-8", null, null)]
     public void EachSystemWritesItsLanguageInItsOwnWay(string locale, string? language, string? region) =>
-        Assert.Equal((language, region), DeviceInfo.ReadLocale(locale));
+        Assert.Equal((language, region), SystemLocale.Read(locale));
 }
