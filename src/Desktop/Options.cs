@@ -12,7 +12,7 @@ internal sealed record Options
         ./play                     starts the game
           nelvora://welcome?gift=… comes by this link, which may bring something
           --invite LINK            as a friend whom this link has brought, beside the friend's own game
-          --size 450x975           window size; the layout fits any
+          --size 450x975           window size; otherwise it fits the screen
           --data DIR               where the player's data lies
           --fresh                  starts as a new player; the saved game is set aside until the next fresh start
           --backend URL            another backend than the one in this process

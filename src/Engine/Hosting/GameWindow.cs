@@ -51,7 +51,8 @@ public sealed partial class GameWindow : IDisposable
         // minimised, or that the player has closed it.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow
             | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0) | (fitsScreen ? ConfigFlags.HiddenWindow : 0));
-        Raylib.InitWindow(width, height, title);
+        using (new OpeningErrors())
+            Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
         if (fitsScreen)

@@ -9,15 +9,7 @@ internal sealed class ScreenProbe : IDisposable
 
     public ScreenProbe()
     {
-        try
-        {
-            _display = XOpenDisplay(0);
-        }
-        catch (DllNotFoundException error)
-        {
-            // The first line is advice for programmers, the second one is the system's.
-            throw new NoDisplayException(error.Message.Split('\n').ElementAtOrDefault(1) ?? error.Message);
-        }
+        _display = XOpenDisplay(0);
         if (_display == 0)
             throw string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))
                 ? new NoDisplayException()
