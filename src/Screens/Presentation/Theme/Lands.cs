@@ -374,7 +374,7 @@ internal static class Lands
     }
 
     /// <summary>Sky and land, as wide as is wanted.</summary>
-    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size, float horizon = 0.7f)
+    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size, float horizon)
     {
         var scale = size.X / Width;
         canvas.Save();
