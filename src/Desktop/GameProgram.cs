@@ -187,7 +187,9 @@ internal static class GameProgram
     {
         var (width, height) = options.Size;
         var host = new GameHost(options.NoWindow ? null : new GameWindow(
-            "Nelvora", width, height, options.Bench != null ? 1000 : 60, opensMeanwhile: options is { IsWholeGame: true, FilmFolder: null }));
+            "Nelvora", width, height, options.Bench != null ? 1000 : 60,
+            opensMeanwhile: options is { IsWholeGame: true, FilmFolder: null },
+            fitsScreen: options.FitsScreen));
         host.Failed += Log.Exception;
         host.Part<GameFolders>().TakeOver(folders);
         host.Part<Engine.Canvases.Pointer>().Reaction = options.AutoplayLevels == null ? PersonsReaction : 0;

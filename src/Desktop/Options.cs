@@ -12,7 +12,7 @@ internal sealed record Options
         ./play                     starts the game
           nelvora://welcome?gift=… comes by this link, which may bring something
           --invite LINK            as a friend whom this link has brought, beside the friend's own game
-          --size 450x975           window size; the layout fits any
+          --size 450x975           window size; otherwise it fits the screen
           --data DIR               where the player's data lies
           --fresh                  starts as a new player; the saved game is set aside until the next fresh start
           --backend URL            another backend than the one in this process
@@ -37,7 +37,10 @@ internal sealed record Options
           --compose DIR [LEVEL]    writes a level anew from its plan in DIR/plans, or all; their clocks stay
         """;
 
-    public (int Width, int Height) Size { get; private set; } = (450, 975);
+    public (int Width, int Height) Size => _size ?? (450, 975);
+
+    /// <summary>Who names a size gets it, and pictures and measurements are the same on every screen.</summary>
+    public bool FitsScreen => _size == null && (PictureFile ?? FilmFolder ?? Bench) == null;
     public string Link { get; private set; } = "";
     public string? DataFolder { get; private set; }
     public bool Fresh { get; private set; }
@@ -83,6 +86,7 @@ internal sealed record Options
 
     /// <summary>The folder in which the player has called ./play. That script changes to the game's own folder.</summary>
     private string _from = Environment.CurrentDirectory;
+    private (int, int)? _size;
 
     /// <summary>Throws a <see cref="BadInputException"/> whose message is the one line that the player needs.</summary>
     public static Options Parse(IReadOnlyCollection<string> arguments)
@@ -116,7 +120,7 @@ internal sealed record Options
         {
             case "--help" or "-h": ShowHelp = true; break;
             case "--invite": ComeBy(Next()); break;
-            case "--size": Size = SizeFrom(Next()); break;
+            case "--size": _size = SizeFrom(Next()); break;
             case "--data": DataFolder = PathFrom(Next()); break;
             case "--from": _from = Path.GetFullPath(Next()); break;
             case "--fresh": Fresh = true; break;

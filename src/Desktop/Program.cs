@@ -18,3 +18,10 @@ catch (Exception error) when (error is BadInputException or NoDisplayException)
     Terminal.Complain(error.Message);
     return 2;
 }
+catch (Exception error) when (error.GetBaseException() is DllNotFoundException missing)
+{
+    // The first line is advice for programmers, the second one is the system's own.
+    var reason = missing.Message.Split('\n').ElementAtOrDefault(1)?.Replace(AppContext.BaseDirectory, "", StringComparison.Ordinal);
+    Terminal.Complain($"a library can't be loaded: {reason ?? missing.Message}");
+    return 2;
+}

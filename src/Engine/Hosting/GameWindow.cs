@@ -17,7 +17,8 @@ public sealed partial class GameWindow : IDisposable
     /// <param name="framesPerSecond">How many pictures it shows at the most.</param>
     /// <param name="opensMeanwhile">The caller goes on at once, where the system allows it, and the window stands a moment
     /// later: see <see cref="TryTakeOver"/>.</param>
-    public GameWindow(string title, int width, int height, int framesPerSecond = 60, bool opensMeanwhile = false)
+    /// <param name="fitsScreen">Smaller on a low screen, larger on a high one if there is a graphics card.</param>
+    public GameWindow(string title, int width, int height, int framesPerSecond = 60, bool opensMeanwhile = false, bool fitsScreen = false)
     {
         _size = new Vector2(width, height);
         _framesPerSecond = framesPerSecond;
@@ -39,35 +40,47 @@ public sealed partial class GameWindow : IDisposable
         void Open()
         {
             using (probe)
-                Show(title, width, height);
+                Show(title, width, height, fitsScreen);
         }
     }
 
-    private void Show(string title, int width, int height)
+    private void Show(string title, int width, int height, bool fitsScreen)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Otherwise the library waits until a minimised window is restored. The game would never know that it was
         // minimised, or that the player has closed it.
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
-        Raylib.InitWindow(width, height, title);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow
+            | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0) | (fitsScreen ? ConfigFlags.HiddenWindow : 0));
+        using (new OpeningErrors())
+            Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
-        FitScreen(width, height);
+        if (fitsScreen)
+            ShowFitting(new Vector2(width, height));
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetTargetFPS(_framesPerSecond);
     }
 
-    /// <summary>On a lower screen, the title and the upper buttons would be out of reach.</summary>
-    private static void FitScreen(int width, int height)
+    /// <summary>Only an open window knows its screen, so it is hidden until it has its size.</summary>
+    private static void ShowFitting(Vector2 usual)
     {
-        const float Part = 0.85f, Above = 0.06f;
+        // Most desktops have their larger bar below.
+        const float Above = 0.4f;
         var monitor = Raylib.GetCurrentMonitor();
-        var (corner, room) = (Raylib.GetMonitorPosition(monitor), new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
-        if (room.Y <= 0 || height <= room.Y)
-            return;
-        var size = new Vector2(width * Part * room.Y / height, Part * room.Y);
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)(corner.X + (room.X - size.X) / 2), (int)(corner.Y + Above * room.Y));
+        var screen = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        // Sizes on a Mac are already free of its zoom.
+        var zoom = OperatingSystem.IsMacOS() ? 1 : Raylib.GetWindowScaleDPI().Y;
+        if (screen is { X: > 0, Y: > 0 })
+        {
+            var size = WindowFit.On(screen, usual, zoom, HasGraphicsCard);
+            var corner = Raylib.GetMonitorPosition(monitor) + (screen - size) * new Vector2(0.5f, Above);
+            Raylib.SetWindowSize((int)size.X, (int)size.Y);
+            Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        }
+        // Without these two, the first picture would still have the former size, and miss its upper part.
+        Raylib.SwapScreenBuffer();
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        Raylib.PollInputEvents();
     }
 
     /// <summary>True if there is a graphics card. Otherwise, the processor draws, which takes long for smooth edges.</summary>
@@ -182,4 +195,4 @@ public sealed partial class GameWindow : IDisposable
     }
 }
 
-public sealed class NoDisplayException() : Exception("no window can be opened: is there a display, and OpenGL 3.3?");
+public sealed class NoDisplayException(string reason = "is there a display, and OpenGL 3.3?") : Exception($"no window can be opened: {reason}");

@@ -11,7 +11,9 @@ internal sealed class ScreenProbe : IDisposable
     {
         _display = XOpenDisplay(0);
         if (_display == 0)
-            throw new NoDisplayException();
+            throw string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))
+                ? new NoDisplayException()
+                : new NoDisplayException("the game needs X, also on a Wayland desktop: please install xwayland, or switch it on");
     }
 
     public void Dispose()

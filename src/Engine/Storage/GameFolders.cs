@@ -44,9 +44,9 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     public void Attach(GameHost host) { }
 
-    /// <summary>The folder in which programs usually store the player's data.</summary>
+    /// <summary>The folder in which programs usually store the player's data. It need not exist yet.</summary>
     public static string Usual(string name) =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), name);
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), name);
 
     /// <summary>Makes a folder for the game's files. A file in its place can't be the game's: it gets another name.</summary>
     public static string Make(string folder)
@@ -62,12 +62,12 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <param name="link">The link by which the player has opened the game. If it already runs, its next start follows the link.</param>
     public void Use(string? root = null, bool isFresh = false, string link = "")
     {
+        root ??= Usual("Nelvora");
         Link = link;
-        Persistent = root ?? "";
+        Persistent = Path.GetFullPath(root);
+        Cache = Path.Combine(Persistent, "cache");
         try
         {
-            Persistent = Path.GetFullPath(root ?? Usual("Nelvora"));
-            Cache = Path.Combine(Persistent, "cache");
             if (isFresh || Directory.Exists(Path.Combine(Persistent, Moving)))
                 SetAside();
             var isNew = !Directory.Exists(Persistent) || !Directory.EnumerateFileSystemEntries(Persistent).Any();

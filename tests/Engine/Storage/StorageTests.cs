@@ -158,8 +158,18 @@ public sealed class StorageTests : IDisposable
     {
         var file = Path.Combine(_folder, "file");
         File.WriteAllText(file, "");
-        var error = Assert.Throws<BadInputException>(() => new GameFolders().Use(file));
-        Assert.Contains("can't be written", error.Message);
+        var home = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", file);
+        try
+        {
+            // If none is named, it is in the home folder. Other systems don't let a test move that.
+            foreach (var root in (string?[])(OperatingSystem.IsLinux() ? [file, null] : [file]))
+                Assert.Contains("can't be written", Assert.Throws<BadInputException>(() => new GameFolders().Use(root)).Message);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("XDG_DATA_HOME", home);
+        }
     }
 
     [Fact]
