@@ -1,5 +1,6 @@
 using System.Net;
 using Nelvora.Backend.Configuration;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Rewards;
 using Newtonsoft.Json.Linq;
 
@@ -83,6 +84,7 @@ public sealed class StatusPageTests : IAsyncLifetime
     [BrowserFact]
     public async Task ActionsThatCantBeUndoneAskFirst()
     {
+        _server.Get<EventCalendar>().Begin("meadowDash");
         await _browser.Open(_server.Address);
         await _browser.Read("Meadow dash");
         await _browser.Go("Find, by kind or name");

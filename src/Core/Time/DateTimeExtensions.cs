@@ -17,6 +17,9 @@ public static partial class DateTimeExtensions
     /// <summary>Between two times of the device's clock: summer time and journeys change what it shows, not how long it took.</summary>
     public static TimeSpan Since(this DateTime time, DateTime earlier) => time.ToUniversalTime() - earlier.ToUniversalTime();
 
+    /// <summary>What the device's clock shows when this much more has passed, even if summer time begins or ends meanwhile.</summary>
+    public static DateTime Plus(this DateTime time, TimeSpan passed) => (time.ToUniversalTime() + passed).ToLocalTime();
+
     /// <summary>Always the same distance, summer and winter.</summary>
     public static DateTime UtcToLosAngeles(this DateTime date) => date.AddHours(-LosAngelesHours);
 

@@ -53,7 +53,7 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
         string url, string contentName, ulong sizeInBytes, int retryCount,
         DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId)
     {
-        var (time, isSuccess) = (DeviceClock.Now - startTime, errorMessage.Length == 0);
+        var (time, isSuccess) = (DeviceClock.Now.Since(startTime), errorMessage.Length == 0);
         metrics.TrackContentDownloadFinished(
             contentName, Sprite, isSuccess, (float)time.TotalMilliseconds, isSuccess ? (int)sizeInBytes : 0, cached: false);
         if (isSuccess)

@@ -107,7 +107,7 @@ public sealed partial class LifeSystemData
     private static void BeginByThisClock()
     {
         var passed = TimeSpan.FromSeconds(Math.Max(SecondsWithoutLimitByServer, 0));
-        Model.limitlessLifeStartTime = Now - passed;
+        Model.limitlessLifeStartTime = Now.Plus(-passed);
         Model.limitlessLifeStartTimeUTC = ServerTime - (long)passed.TotalMilliseconds;
     }
 
@@ -136,8 +136,8 @@ public sealed partial class LifeSystemData
     private static void Earn(int lives, double passed, DateTime now) => BaseData.SaveTogether(() =>
     {
         ClaimLifeCounts(lives);
-        var alreadyRefilled = IsLivesFull() ? 0 : Math.Floor(passed % LifeRefillDurationInSeconds);
-        StartRefillingLives(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime());
+        var alreadyRefilled = IsLivesFull() ? TimeSpan.Zero : TimeSpan.FromSeconds(Math.Floor(passed % LifeRefillDurationInSeconds));
+        StartRefillingLives(now.Plus(-alreadyRefilled));
     });
 
     private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -SecondsOfCorrection ? 0 : seconds;

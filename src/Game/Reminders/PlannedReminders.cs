@@ -5,6 +5,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Reminders;
 
+/// <param name="Due">In UTC.</param>
 public sealed record PlannedReminder(int Id, string Title, string Text, DateTime Due, string Data);
 
 /// <summary>
@@ -14,6 +15,9 @@ public sealed record PlannedReminder(int Id, string Title, string Text, DateTime
 public sealed class PlannedReminders : IHostPart, IDisposable
 {
     private const string Key = "planned";
+
+    /// <summary>Earlier versions saved the moment in local time.</summary>
+    private static readonly JsonSerializerSettings InUtc = new() { DateTimeZoneHandling = DateTimeZoneHandling.Utc };
 
     private List<PlannedReminder>? _all;
     private Preferences? _file;
@@ -51,7 +55,7 @@ public sealed class PlannedReminders : IHostPart, IDisposable
         try
         {
             return [
-                .. (JsonConvert.DeserializeObject<List<PlannedReminder>>(_file.Get(Key)) ?? [])
+                .. (JsonConvert.DeserializeObject<List<PlannedReminder>>(_file.Get(Key), InUtc) ?? [])
                     .Where(static reminder => reminder.Due > DeviceClock.UtcNow)];
         }
         catch (JsonException)

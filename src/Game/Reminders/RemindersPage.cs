@@ -28,7 +28,7 @@ internal static class RemindersPage
                     index,
                     LocalizationUtil.GetTranslation(definition.HeaderTextLocalizationId),
                     LocalizationUtil.GetTranslation(definition.BodyTextLocalizationId),
-                    DeviceClock.Now.AddHours(2 + index * 22), "");
+                    DeviceClock.UtcNow.AddHours(2 + index * 22), "");
     }
 
     private static SceneObject Row(PlannedReminder reminder) => Card(Cream, 980, 300,

@@ -70,6 +70,28 @@ public sealed class ReminderTests : IDisposable
         Assert.Empty(Planned);
     }
 
+    /// <summary>Half an hour before summer time begins. Earlier versions saved the moment in local time.</summary>
+    [Theory]
+    [InlineData(DateTimeKind.Utc)]
+    [InlineData(DateTimeKind.Local)]
+    public void AReminderComesAtItsMoment_AlsoAcrossAChangeToSummerTime(DateTimeKind savedAs)
+    {
+        using var zone = new Zone("America/Los_Angeles");
+        DeviceClock.Offset = new DateTime(2027, 3, 14, 9, 30, 0, DateTimeKind.Utc) - DeviceClock.UtcNow;
+        NotificationManager.SendNotification(7200, new NotificationDataModel { notificationId = 1 }, new LocalizationStringManipulator());
+        var device = _host.Part<PlannedReminders>();
+        if (savedAs == DateTimeKind.Local)
+            device.Plan(device.All[0] with { Due = device.All[0].Due.ToLocalTime() });
+        _host.Dispose();
+        _host = Begin();
+        foreach (var (minutes, planned) in new[] { (119, 1), (2, 0) })
+        {
+            DeviceClock.Offset += TimeSpan.FromMinutes(minutes);
+            _host.Part<PlannedReminders>().ShowDue();
+            Assert.Equal(planned, Planned.Count());
+        }
+    }
+
     /// <summary>Lives refill between two seconds. A player who is in the game sees it there.</summary>
     [Theory]
     [InlineData(false, 1)]

@@ -50,7 +50,7 @@ public sealed class PlacementTests : IDisposable
         var cookie = _board.Add("cookie", crate.SpawnPosition, item => item.ShouldRandomizeAroundPlayer = true);
         _board.Start();
         if (isNear)
-            Assert.InRange(Vector3.Distance(cookie.SpawnPosition, _board.Marker.PlayerPosition), 1.4f, 5.1f);
+            Assert.InRange(Vector3.Distance(cookie.SpawnPosition, _board.Marker.PlayerPosition), 1.49f, 5.1f);
         else
             Assert.Equal((-20, 7), (cookie.SpawnPosition.X, cookie.SpawnPosition.Z));
     }

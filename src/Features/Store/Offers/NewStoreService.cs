@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using DefaultNamespace;
 using FeatureToggles.Runtime;
 
 namespace Nelvora.Features.Store.Offers;
@@ -51,7 +52,7 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
             ? Math.Min(bought, funnel.Count - 1)
             : IndexOf(funnel, FindNextSpecialOfferId(funnel, last) ?? "");
         var lastPurchase = history.LastOrDefault(item => last.Length > 0 && item.inAppModel?.Id == last);
-        if (lastPurchase != null && (int)(today.ToLocalTime() - lastPurchase.dateTime.ToLocalTime()).TotalHours >= resetHours)
+        if (lastPurchase != null && (int)today.ToLocalTime().Since(lastPurchase.dateTime.ToLocalTime()).TotalHours >= resetHours)
             // A player who has bought an offer never sees the very first one again.
             place = Math.Min(Math.Max(bought > 0 ? 1 : 0, place - resetAmount), funnel.Count - 1);
         return funnel[place];

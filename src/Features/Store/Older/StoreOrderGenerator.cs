@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Modules.InApp.Scripts;
 using TimeProvider = Core.TimeProvider;
 
@@ -42,7 +43,7 @@ public static class StoreOrderGenerator
 
     private static (int Tier, bool IsRecent) FindTier(IReadOnlyList<BuyHistoryItem> history, int starter)
     {
-        var days = history.Count > 0 ? (int)(TimeProvider.Current.Now - history[^1].dateTime.ToLocalTime()).TotalDays : 0;
+        var days = history.Count > 0 ? (int)TimeProvider.Current.Now.Since(history[^1].dateTime.ToLocalTime()).TotalDays : 0;
         var step = history.LastOrDefault(static bought => bought.inAppModel.IsSpecialOffer) is { } special ? special.inAppModel.Order + 1 : 0;
         return (Math.Max(starter, step - days / DaysOfAStep), days < DaysOfAStep);
     }

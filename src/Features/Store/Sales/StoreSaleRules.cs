@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Nelvora.Core.Texts;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -22,13 +23,14 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
     private const float Multiplier = 1.5f;
 
     private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
+    private static TimeSpan Length => TimeSpan.FromHours(StoreData.SaleDurationAsHours);
     private DateTime Now => time.Now;
 
     public void CheckSaleFirstInitialized()
     {
         if (State.saleInitialized)
             return;
-        Plan(Now.AddHours(StoreData.SaleDurationAsHours));
+        Plan(Now.Plus(Length));
         State.saleInitialized = true;
         State.isCalendricSale = false;
         StoreData.SaveData();
@@ -36,7 +38,7 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
 
     public bool TryStartSale()
     {
-        if (Now > StoreData.SaleStartTime.AddHours(StoreData.SaleDurationAsHours).AddDays(StoreData.SaleStartsNDaysLater))
+        if (Now.Since(StoreData.SaleStartTime) > Length + TimeSpan.FromDays(StoreData.SaleStartsNDaysLater))
             Plan(Now);
         var isRunning = StoreData.GetRemainingSaleDurationInSeconds() >= 0;
         var isNew = isRunning && !State.inSale;
@@ -51,7 +53,7 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
     private static void Plan(DateTime start)
     {
         State.saleStartTime = start;
-        State.saleEndTime = start.AddHours(StoreData.SaleDurationAsHours);
+        State.saleEndTime = start.Plus(Length);
     }
 }
 
