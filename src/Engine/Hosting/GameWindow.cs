@@ -130,6 +130,15 @@ public sealed partial class GameWindow : IDisposable
             Raylib.RestoreWindow();
     }
 
+    /// <summary>The pixel at a place in the window. The desktop's own scale doesn't tell, since only some systems enlarge the picture by it.</summary>
+    /// <param name="place">In points of the desktop, y down.</param>
+    internal Vector2 PixelAt(Vector2 place)
+    {
+        var size = Size;
+        var pixel = place * size / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        return pixel with { Y = size.Y - pixel.Y };
+    }
+
     /// <summary>Hears what has happened to the window since the last frame. Drawing one does that, too.</summary>
     internal void Listen()
     {
