@@ -10,9 +10,11 @@ internal static class SystemLocale
     private static readonly string[] _variables = ["LC_ALL", "LC_MESSAGES", "LANG"];
 
     /// <summary>By two letters each; null where nothing is set.</summary>
-    public static (string? Language, string? Region) Current { get; } = Read(
-        _variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value))
-            ?? (OperatingSystem.IsWindows() ? OfWindows() : OperatingSystem.IsMacOS() ? OfMac() : ""));
+    public static (string? Language, string? Region) Current { get; } =
+        _variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) is { } set ? Read(set)
+        : OperatingSystem.IsWindows() ? OfWindows()
+        : OperatingSystem.IsMacOS() ? Read(OfMac())
+        : default;
 
     /// <summary>Reads names such as de_DE.UTF-8, ca_ES@valencia or, with a script in the middle, zh-Hant-TW.</summary>
     internal static (string? Language, string? Region) Read(string locale)
@@ -23,11 +25,14 @@ internal static class SystemLocale
             parts.Skip(1).FirstOrDefault(static part => part.Length == 2)?.ToUpperInvariant());
     }
 
-    private static unsafe string OfWindows()
+    /// <summary>Many people use Windows in English, but with the dates and numbers of their own country.</summary>
+    private static unsafe (string? Language, string? Region) OfWindows()
     {
         const int Longest = 85;
         var name = stackalloc char[Longest];
-        return GetUserDefaultLocaleName(name, Longest) > 0 ? new string(name) : "";
+        var words = LCIDToLocaleName(GetUserDefaultUILanguage(), name, Longest, flags: 0) > 0 ? new string(name) : "";
+        var numbers = GetUserDefaultLocaleName(name, Longest) > 0 ? new string(name) : "";
+        return (Read(words).Language, Read(numbers).Region);
     }
 
     private static string OfMac()
@@ -43,6 +48,12 @@ internal static class SystemLocale
             return "";
         }
     }
+
+    [DllImport("kernel32.dll")]
+    private static extern ushort GetUserDefaultUILanguage();
+
+    [DllImport("kernel32.dll")]
+    private static extern unsafe int LCIDToLocaleName(uint language, char* name, int length, uint flags);
 
     [DllImport("kernel32.dll")]
     private static extern unsafe int GetUserDefaultLocaleName(char* name, int length);
