@@ -67,7 +67,7 @@ internal sealed class BlockerSign : Component, IAfterFrame
         Transform.Position -= Vector3.UnitX * MathF.CopySign(Math.Clamp(beyondEdge, 0, MostAside) * OnCanvas.Unit, x);
     }
 
-    /// <summary>A sliver of a plate would look like a fault, so the lower half can only be seen with some of the upper one.</summary>
+    /// <summary>Fades out before only its lower edge looks out below the header, which would seem to be a fault.</summary>
     private void HideBehindHeader()
     {
         var below = (OnCanvas.HeightBelowHeader(0) - Transform.Position.Y) / OnCanvas.Unit;
