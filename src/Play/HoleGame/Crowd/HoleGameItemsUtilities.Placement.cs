@@ -68,6 +68,8 @@ public static partial class HoleGameItemsUtilities
         element.ShrunkAmount, shouldRandomizePosition: false)
     {
         Consumed = element.Consumed,
+        // The game may have been closed while it was still in the air.
+        ActivatePhysicsOnAwake = element.ActivatePhysicsOnAwake,
         DiffersFromLevelFile = true,
     };
 
