@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Nelvora.Desktop;
 
@@ -14,6 +15,8 @@ internal static partial class Terminal
     {
         if (IsMissing)
             AttachConsole(OfParent);
+        if (OperatingSystem.IsWindows())
+            Console.OutputEncoding = Encoding.UTF8;
     }
 
     public static void Complain(string message)

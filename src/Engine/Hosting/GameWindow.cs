@@ -147,7 +147,7 @@ public sealed partial class GameWindow : IDisposable
             Raylib.RestoreWindow();
     }
 
-    /// <summary>The pixel at a place in the window. The desktop's own scale doesn't tell, since only some systems enlarge the picture by it.</summary>
+    /// <summary>The pixel at a place in the window. The desktop's zoom doesn't tell, since only some systems enlarge the picture by it.</summary>
     /// <param name="place">In points of the desktop, y down.</param>
     internal Vector2 PixelAt(Vector2 place)
     {
