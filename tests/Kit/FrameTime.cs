@@ -61,7 +61,10 @@ public sealed class FrameTime : TimeProvider
             if (IsReal)
                 SpinWait.SpinUntil(() => System.GetElapsedTime(last) >= frame);
             else
+            {
+                Echo.Await(frame);
                 Others.Finish(frame);
+            }
             last = System.GetTimestamp();
             Pass(frame);
         });

@@ -15,7 +15,7 @@ public sealed class CcpaConsentChangedSignal : Signal;
 /// <summary>Every service that sends the player's data elsewhere asks here.</summary>
 public static class CcpaConsent
 {
-    /// <summary>The player has objected to being counted.</summary>
+    /// <summary>The player has objected to sharing data with outside services. The game itself goes on counting.</summary>
     public static bool IsRefused(this ICcpaConsentProvider consent) => !consent.CcpaOptedIn();
 
     /// <summary>Returns the text, which identifies the player or tells how the player plays, or an empty text once the player has refused.</summary>

@@ -48,8 +48,10 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 
     public void Click()
     {
+        // Whoever hears of the click first may enable the button by it.
+        var isEnabled = CanInteract;
         OnClickBypassInteractiveStateEvent?.Invoke();
-        if (!CanInteract)
+        if (!isEnabled)
             return;
         AnyClicked?.Invoke(this);
         Clicked?.Invoke();

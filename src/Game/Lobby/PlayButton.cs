@@ -19,25 +19,33 @@ public sealed partial class PlayButton : IPlayButtonView
 {
     private readonly bool isOnLobby;
     private Container _container = null!;
+    private INelvoMasterProgressService _nelvoMasterProgressService = null!;
+    private IRewardMultiplierService _rewardMultiplierService = null!;
+    private ILevelDifficultyService _levelDifficultyService = null!;
+    private LevelProgressService _levelProgressService = null!;
+    private LiveEventAnalyticsService _analytics = null!;
+    private IWinStreakService? _winStreak;
     private PlayButtonLogic? _logic;
-    private INelvoMasterProgressService? _nelvoMasterProgressService;
-    private IRewardMultiplierService? _rewardMultiplierService;
-    private ILevelDifficultyService? _levelDifficultyService;
-    private LevelProgressService? _levelProgressService;
 
     [Inject]
-    public void Construct(Container container) => _container = container;
+    public void Construct(
+        Container container, INelvoMasterProgressService nelvoMasterProgressService, IRewardMultiplierService rewardMultiplierService,
+        ILevelDifficultyService levelDifficultyService, LevelProgressService levelProgressService, LiveEventAnalyticsService analytics,
+        IWinStreakService? winStreak)
+    {
+        _container = container;
+        _nelvoMasterProgressService = nelvoMasterProgressService;
+        _rewardMultiplierService = rewardMultiplierService;
+        _levelDifficultyService = levelDifficultyService;
+        _levelProgressService = levelProgressService;
+        _analytics = analytics;
+        _winStreak = winStreak;
+    }
 
     public override void Activate(GameState willOpenGameState, PlayButtonOpenLocation openLocation)
     {
         SceneObject.Active = true;
-        if (_container is not { } container)
-            return;
-        _nelvoMasterProgressService = container.Resolve<INelvoMasterProgressService>();
-        _rewardMultiplierService = container.Resolve<IRewardMultiplierService>();
-        _levelDifficultyService = container.Resolve<ILevelDifficultyService>();
-        _levelProgressService = container.Resolve<LevelProgressService>();
-        _logic = container.Create<PlayButtonLogic>(willOpenGameState);
+        _logic = _container.Create<PlayButtonLogic>(willOpenGameState);
         UpdateViewState();
     }
 
@@ -53,8 +61,8 @@ public sealed partial class PlayButton : IPlayButtonView
     {
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
         _logic?.OnPlayAction(isOnLobby);
-        if (!isOnLobby && _container.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
-            _container.Resolve<LiveEventAnalyticsService>().Seen(SpecialEventReporter.Clicked, specialEvent, "Info");
+        if (!isOnLobby && _winStreak?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
+            _analytics.Seen(SpecialEventReporter.Clicked, specialEvent, "Info");
     }
 
     public void MakeButtonInteractable() => SetInteractable(true);
@@ -63,7 +71,7 @@ public sealed partial class PlayButton : IPlayButtonView
 
     /// <summary>The masters mode's glitter appears and disappears with the page.</summary>
     public void OnAlphaIsZero() => nelvoMasterParticles.Active = false;
-    public void OnAlphaIsOne() => nelvoMasterParticles.Active = isOnLobby && _nelvoMasterProgressService?.HasJoined() == true;
+    public void OnAlphaIsOne() => nelvoMasterParticles.Active = isOnLobby && _nelvoMasterProgressService.HasJoined();
 
     protected override void OnWake()
     {
@@ -78,15 +86,15 @@ public sealed partial class PlayButton : IPlayButtonView
     private void UpdateViewState()
     {
         var displayType = _logic!.GetDisplayType();
-        _multiplier.Update(displayType, _rewardMultiplierService!.TryGetRemainingSeconds(out _));
-        if (_levelProgressService is { IsInitialized: true } && _levelProgressService.IsNextLevelBonus())
+        _multiplier.Update(displayType, _rewardMultiplierService.TryGetRemainingSeconds(out _));
+        if (_levelProgressService.IsInitialized && _levelProgressService.IsNextLevelBonus())
         {
             ShowBonusText(_levelProgressService.PlayerProgress.GetRound);
             bonusLevelScenario.ExecuteSafe();
             return;
         }
         var difficulty = LevelDifficultyPlayButtonStateCalculator.CalculatePlayButtonDifficultyState(
-            _nelvoMasterProgressService!.HasJoined(), isAllLevelsCompleted: false, _levelDifficultyService!.GetLevelDifficultyForProgress());
+            _nelvoMasterProgressService.HasJoined(), isAllLevelsCompleted: false, _levelDifficultyService.GetLevelDifficultyForProgress());
         _frame.Update(difficulty);
         _levelText.UpdateNormalLevelText(displayType);
         _difficultyText.Update(difficulty);

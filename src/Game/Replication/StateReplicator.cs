@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Quillfen.Nelvora.Login;
@@ -66,8 +65,7 @@ public sealed class StateReplicator(
 
     public async Task<bool> SendRest()
     {
-        // The backend's answers don't come sooner when frames pass quickly.
-        var watch = Stopwatch.StartNew();
+        var longest = Wait.OutsideSeconds(LongestWaitSeconds);
         // Changes that the backend has refused are never sent again.
         while (HasTime() && (HasLetters() || HasUnsentStates()))
             await Wait.NextFrame();
@@ -77,7 +75,7 @@ public sealed class StateReplicator(
             await Wait.NextFrame();
         return !offlineService.IsOffline && !IsPlayedElsewhere && !HasLetters();
 
-        bool HasTime() => watch.Elapsed.TotalSeconds < LongestWaitSeconds && !IsPlayedElsewhere;
+        bool HasTime() => !longest.IsCompleted && !IsPlayedElsewhere;
         bool HasLetters() => delivery.GetBuffer().Any();
         static bool HasUnsentStates() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.Any(versions.IsUnsent);
     }

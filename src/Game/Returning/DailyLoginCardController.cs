@@ -3,6 +3,7 @@ using Data;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Collectibles;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -13,7 +14,10 @@ namespace Nelvora.Game.Returning;
 /// <summary>One day: closed, open, or taken.</summary>
 public sealed class DailyLoginCardController : Component
 {
-    private const float Height = 280, LargePictureSize = 150;
+    private const float Width = 270, Height = 280, LargePictureSize = 150, TickSize = 76, TickOutside = 12;
+
+    /// <summary>Where the words end, so that the tick covers none.</summary>
+    private const float TitleEnd = Width - TickSize + TickOutside;
 
     /// <summary>Sizes of the card for the week's last day, which is the largest gift.</summary>
     private const float GrandHeight = 400, GiftsWidth = 500;
@@ -22,6 +26,7 @@ public sealed class DailyLoginCardController : Component
     private static readonly Look[] Papers = [Blue, Green, Orange, Violet, ForFree, Silver];
 
     private readonly RewardsHolderView _gifts;
+    private readonly LocalizedText _title;
     private readonly SceneObject _today, _cover, _treasure, checkMark;
     private readonly ScenarioBase _reveal, _taken;
 
@@ -33,7 +38,7 @@ public sealed class DailyLoginCardController : Component
     {
         _day = day;
         var isGrand = _isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
-        var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, Height);
+        var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, Width, Height);
         _gifts = new(isGrand ? GiftsWidth : width - 20);
         if (isGrand)
             // The day shines when they appear.
@@ -41,14 +46,14 @@ public sealed class DailyLoginCardController : Component
         _cover = isGrand ? Icon("treasureGift", 380).At(0, 4).SceneObject : GiftIn(Papers[day - 1], 128 + 8 * day).At(0, -26);
         // It stands open beside what was in it.
         _treasure = isGrand ? Icon("treasureGift", 330).At(246, -6).SceneObject : Group(0, 0);
-        var title = Label("", isGrand ? LargeInk : Ink, isGrand ? 230 : width - 20);
-        title.SetLocalization("login_day", "Day {0}", day);
+        _title = Label("", isGrand ? LargeInk : Ink, isGrand ? 230 : TitleEnd - 10);
+        _title.SetLocalization("login_day", "Day {0}", day);
         Card(look, width, height,
             _today = Card(Gold, width, height).At(0, 0).Off(), isGrand ? Sunburst(width, height).Add(Twinkles(760, 260).At(0, 0)) : Group(0, 0),
-            isGrand ? title.Left(20, 130) : title.Top(16),
+            isGrand ? _title.Left(20, 130) : _title,
             _treasure, _gifts.At(isGrand ? -160 : 0, -26),
             _cover,
-            checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
+            checkMark = Icon("check", TickSize).Corner(System.Numerics.Vector2.One, -TickOutside, -TickOutside).SceneObject.Off()).With(this);
         _reveal = isGrand
             ? [Pulse(_cover), Show(_treasure), Meanwhile(TakePlaceOf(_treasure, _cover)), Pop(_gifts.SceneObject)]
             : [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
@@ -63,6 +68,8 @@ public sealed class DailyLoginCardController : Component
         currentGiftDatas = gifts;
         _gifts.PictureSize = _isGrand ? MathF.Min(190, GiftsWidth / (gifts.Count * 1.2f)) : gifts.Count == 1 ? LargePictureSize : 110;
         ShowGifts(isTaken: isOpen);
+        if (!_isGrand)
+            _title.Top(16, MathF.Min(0, TitleEnd - (Width + _title.SceneObject.Get<Text>()!.Layout.Size.X) / 2));
         _today.Active = isToday;
         checkMark.Active = isOpen;
         _cover.Active = !isOpen;

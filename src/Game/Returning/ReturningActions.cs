@@ -16,8 +16,6 @@ public sealed class ReturningActions(
 {
     public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? -10 : 10;
 
-    public bool IsAboutLastLevel => true;
-
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) => requestFrom switch
     {
         RequestFrom.SessionStart => AtStart(priority),

@@ -1,23 +1,32 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Devices;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Login;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Settings;
 
-/// <summary>Shows the player's id, which the support may ask for. A tap copies it.</summary>
-public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
+/// <summary>Shows the player's id, which the support may ask for. A tap copies it. Without an id, there is nothing to tap.</summary>
+public sealed class PlayerIdDisplayer : Component
 {
     private const int MaxLoadingPanelEventCount = 10;
     private const float Seconds = 0.12f, MaxScale = 1.08f;
 
+    private readonly LocalizedText playerIdText;
     private string _playerId = "PlayerId", _sourcePanel = "", _analyticSource = "";
     private Tween<float>? _clickedTween;
     private int _analyticEventCount;
+
+    public PlayerIdDisplayer(TextStyle style, float width)
+    {
+        playerIdText = Label("", style, width);
+        Pressable(Group(width, 112, playerIdText.At(0, 0)), "player id", OnTextButtonDown).SceneObject.With(this);
+    }
 
     /// <param name="metricSource">"settings_panel" or "loading_panel".</param>
     /// <param name="analyticSource">The place's name in reports.</param>
@@ -27,7 +36,7 @@ public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
         _sourcePanel = metricSource;
         _analyticSource = analyticSource;
         _playerId = ServiceLocator.Get<IUserInfo>()?.UserId ?? "";
-        playerIdText.SceneObject.Active = _playerId.Length > 0;
+        SceneObject.Active = _playerId.Length > 0;
         playerIdText.SetNonLocalizedText(
             includeTitle ? LocalizationUtil.GetTranslation("PLAYER_ID_VALUE").Replace("{[VALUE]}", _playerId) : _playerId);
     }

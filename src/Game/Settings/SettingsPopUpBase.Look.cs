@@ -20,14 +20,12 @@ public partial class SettingsPopUpBase
     private readonly LocalizedText _title, _language, _playerName;
     private readonly Button privacyPreferencesButton;
     private readonly SocialUIController socialUiController;
-    private readonly PlayerIdDisplayer playerIdDisplayer;
+    private readonly PlayerIdDisplayer playerIdDisplayer = new(QuietInk.At(38), 820);
 
     /// <param name="hasAccount">False if another menu has the account page, so that it isn't there twice.</param>
     /// <param name="more">Rows of a kind of settings of its own.</param>
     protected SettingsPopUpBase(bool hasAccount = true, params ReadOnlySpan<SceneObject> more)
     {
-        var id = Label("", QuietInk.At(38), 820);
-        playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
         notificationsButton = new("notifications switch", OnNotificationsButtonDown);
         socialUiController = new SocialUIController(OpenCredentialsPopup, FitHeight);
         _language = Label("", QuietInk, 340, align: 1);
@@ -55,7 +53,7 @@ public partial class SettingsPopUpBase
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title = PopupTitle("Settings", Quiet), 1400, OnExitButtonDown,
                 _player.SceneObject, _main.Top(AboveList), _languages.Top(AboveList), _account.Top(PlayerStage.Height + 60), _legal.Top(AboveList),
-                Pressable(Group(820, 112, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(75),
+                playerIdDisplayer.Bottom(75),
                 Version().Bottom(52)))
             .With(this);
         // In front of the ribbon, like the cross.

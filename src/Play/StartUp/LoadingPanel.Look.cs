@@ -15,24 +15,20 @@ public sealed partial class LoadingPanel
 
     private readonly Image _splashImage;
     private readonly CommonSlicedFilledImage _loadingFillImage;
-    private readonly PlayerIdDisplayer _playerIdDisplayer;
+    private readonly PlayerIdDisplayer _playerIdDisplayer = new(new TextStyle(38, Color.Hex("DCD3FF")), 900);
     private readonly HoleMouth _hole;
-    private readonly SceneObject _playerId;
     private readonly SceneObject[] _toys;
 
     [Template("LoadingPanel")]
     public LoadingPanel()
     {
-        var id = Label("", new TextStyle(38, Color.Hex("DCD3FF")), 900);
         var name = GameName(1000).At(0, 640);
         name.Add(new Floating(height: 10, seconds: 3.2f));
         var bar = ProgressBar(760, 78);
         _loadingFillImage = bar.stepProgressImage!;
-        _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
-        _playerId = Pressable(Group(900, 112, id.At(0, 0)), "player id", _playerIdDisplayer.OnTextButtonDown).SceneObject;
         var ground = Group(
             0, 0, _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
-            Beams(), name, bar.Bottom(330), _playerId.Bottom(27)).Fill();
+            Beams(), name, bar.Bottom(330), _playerIdDisplayer.Bottom(27)).Fill();
         _hole = new HoleMouth(ground, 880, 340, HolePlace);
         _toys = [Toy("donut", 270, -280, 120, 0.1f), Toy("apple", 230, 290, 130, 0.5f), Toy("duck", 310, 0, 220, 0.3f)];
         var panel = Screen(_hole.Rim, ground, _hole.Depth, Group(0, 0, _toys).At(0, HolePlace)).With(this);

@@ -62,7 +62,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     protected override void OnWake()
     {
         SceneObject.SurvivesLoads = true;
-        _playerId.Active = false;
+        _playerIdDisplayer.SceneObject.Active = false;
         _login.Listen<OnAuthenticationFinishedSignal>(SetPlayerId);
         _login.Listen<OnProcessLoginResponseSignal>(OnLoginResponse);
         AtEnd(_login.End);
@@ -80,7 +80,6 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     /// <summary>Shows the player's id. Called by whichever of the two signals comes first.</summary>
     private void SetPlayerId()
     {
-        _playerId.Active = true;
         _playerIdDisplayer.Activate("loading_panel", "loading", includeTitle: true);
         _login.End();
     }

@@ -345,6 +345,22 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal((album, cards), (events.Get<CardsActiveEvent>().EventId, events.Get<CardsActiveEvent>().TotalCardsCollected));
     }
 
+    [Fact]
+    public void CardsThatThePlayerHasntLookedAtAreStillNewAfterAStart()
+    {
+        using var events = new EventGame(level: 15);
+        GoThroughTheLessonsAndHome(events);
+        events.Game.Host.Run(1);
+        var (album, cards) = (events.Get<CardsActiveEvent>().ActiveEvent!.DataModel, SetsOf(events).SelectMany(static set => set.CardsData.Keys));
+        var card = cards.First(card => !album.IsCardExists(card));
+        Add(events, card);
+        events.Game.Host.Run(2);
+        events.Restart();
+        events.Until(() => events.Get<CardsActiveEvent>().IsActive);
+        events.Game.Host.Run(2);
+        Assert.True(events.Get<CardsActiveEvent>().ActiveEvent!.DataModel.IsNewCard(card));
+    }
+
     /// <summary>Nothing of it was shown before the game was killed, and the next album already runs.</summary>
     [Fact]
     public void WhoComesBackDaysAfterAFullAlbumHasAllItsPrizesOnce()

@@ -339,6 +339,18 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.TapUntil(() => events.Get<DailyPuzzleController>().CurrentMonth == 6, "Tap to collect");
     }
 
+    [Fact]
+    public void AfterALostDayTheMonthThatHasBegunMeanwhileIsThere()
+    {
+        using var events = new EventGame(LevelsBehind, day: 31);
+        OpenCalendar(events);
+        Play(events, 31);
+        events.LetPass(TimeSpan.FromHours(13));
+        events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.ContainsKey(6));
+        Leave(events);
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == 6);
+    }
+
     /// <summary>If the calendar offered it again, it would pay again.</summary>
     [Theory]
     [InlineData(true)]

@@ -50,6 +50,17 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     }
 
     [Fact]
+    public void TheTilesOfATenthWinAreSeenToo()
+    {
+        using var events = new EventGame(level: 9);
+        events.EnterLevel();
+        events.Get<GoldenTileQuestController>().CollectGoldenTile();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.TapUntil(() => events.Finger.Sees(Flight), "Tap to collect", "Tap to go on", "OK", "Continue");
+        Assert.Equal(10, PlayerData.Progress);
+    }
+
+    [Fact]
     public void TilesWonOnAnotherPageAreShownInTheLobby()
     {
         using var events = new EventGame();
@@ -75,21 +86,23 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("3/10"));
     }
 
-    /// <summary>A step also has gifts, of which the fourth are coins. Whoever goes straight on to the next level gets them, too.</summary>
+    /// <summary>All six steps bring 200 coins as gifts, and 100 with packs as sets. The bar promises the same to whoever goes straight on.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void SetsOfRewardsArePaidWhereTheyAreAllowed(bool goesOn)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void SetsOfRewardsArePaidWhereTheyAreAllowed(bool areAllowed, bool goesOn)
     {
         using var events = new EventGame();
-        events.Configure("featureToggles.allow_use_generic_rewards_in_gae", goesOn);
+        events.Configure("featureToggles.allow_use_generic_rewards_in_gae", areAllowed);
         events.Restart();
         events.Until(() => events.Finger.Sees("0/10"));
         var coins = PlayerData.Coin;
         var way = goesOn ? WinScreenFlowController.WinScreenAction.GoToNextLevel : WinScreenFlowController.WinScreenAction.ReturnToLobby;
         Return(events, tiles: 147, new WinScreenArguments(new(), new(), 1, isOffSeason: false) { WinScreenAction = way });
         events.Until(() => events.Finger.Sees("7/10"));
-        Assert.Equal(coins + 50 + 50 + 100, PlayerData.Coin);
+        Assert.Equal(coins + (areAllowed ? 100 : 200), PlayerData.Coin);
     }
 
     [Theory]

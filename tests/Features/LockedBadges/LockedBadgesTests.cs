@@ -20,7 +20,7 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
         events.Until(() => events.Finger.Sees("Level 45"));
         connect();
         events.Tap("Level 45");
-        events.Until(() => events.Finger.Sees("Contests at level 45"));
+        events.Until(() => events.Finger.Sees("Contests unlock at level 45"));
         PlayerData.Progress = 44;
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();
         events.Until(() => !events.Finger.Sees("Level 45"));

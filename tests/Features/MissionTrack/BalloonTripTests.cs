@@ -46,10 +46,11 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         var coins = PlayerData.Coin;
         Play(events, "WWWLLLWWL", points: 4, lives: 2);
         events.TapUntil(() => PlayerData.Coin > coins, "Collect", "OK", "info", Icon);
+        events.Tap("Continue");
+        events.Game.Host.Run(3);
         events.Game.AssertTold(
             "special_event_activated", "badge_in", "badge_clicked", "special_event_popup_displayed",
             "special_event_popup_clicked", "special_event_mission_completed");
-        events.Game.Host.Run(3);
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + Prize, PlayerData.Coin);
@@ -106,8 +107,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     {
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
+        events.Game.End();
         events.LetPass(TimeSpan.FromDays(3.1));
-        events.Restart();
+        events.Game.OpenLobby();
         events.Until(() => events.Finger.Sees("Time is up!"));
         events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
         events.Restart();
@@ -134,6 +136,20 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.TapUntil(() => Waiting() == 0, "Collect all", "Claim", "Tap to collect", "Tap to go on", "hand", "Continue", "OK");
 
         int Waiting() => events.Get<ILiveOpsRewardsService>().GetPendingRewardsOfEvent(_trip).Count;
+    }
+
+    /// <summary>They are there again at the next start, and the prizes with them.</summary>
+    [Fact]
+    public void ATripWhosePicturesCantBeLoadedIsntSaidToBeOver()
+    {
+        using var events = Begin();
+        Play(events, "WW", points: 2, lives: 3);
+        events.Game.End();
+        events.LoseLooks();
+        events.Game.OpenLobby();
+        events.Until(() => events.Get<ILiveOpsRewardsService>().GetPendingRewardsOfEvent(_trip).Count == 1);
+        events.Game.Host.Run(5);
+        Assert.False(events.Finger.Sees("The trip is over. These prizes are yours:"));
     }
 
     [Fact]
@@ -200,6 +216,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
             () => (_trip = events.Get<IGenericProgressService>()
                 .States.Keys.FirstOrDefault(static id => id.Length > "balloonTrip-".Length + 10, "")).Length > 0);
         events.Until(() => events.Finger.Sees(Icon));
+        // Otherwise it would depend on the machine whether levels are won before the greeting, which then doesn't come.
+        events.Tap("Continue");
+        events.Game.Host.Run(2);
         return events;
     }
 

@@ -123,12 +123,7 @@ public sealed class WholeStageTests : IDisposable
     [Fact]
     public void WhoeverLeavesTheVideoOfAHintIsOfferedItAgain()
     {
-        OpenStages();
-        _events.Finger.Tap("close");
-        _events.Game.Host.Run(1);
-        GoTo(1);
-        _events.Restart();
-        OpenStages();
+        OpenStagesAt(1);
         Enter(stage: 1);
         _events.Tap("Hint");
         _events.Until(() => _events.Finger.Sees("Tip"));
@@ -137,6 +132,20 @@ public sealed class WholeStageTests : IDisposable
         _events.Tap("Leave without it");
         _events.Game.Host.Run(1);
         Assert.True(_events.Finger.Sees("Hint"));
+    }
+
+    /// <summary>Such a line is discarded, and without the exit and the hint the player would have to lose.</summary>
+    [Fact]
+    public void ASlipOfTheFingerLeavesTheExitAndTheHint()
+    {
+        OpenStagesAt(1);
+        Enter(stage: 1);
+        Draw(static _ => [new(-1.5f, 6.5f), new(-1.4f, 6.5f)]);
+        _events.Game.Host.Run(1);
+        Assert.Equal((true, true), (_events.Finger.Sees("Hint"), _events.Finger.Sees("back")));
+        Draw(UselessLine);
+        _events.Game.Host.Run(1);
+        Assert.Equal((false, false), (_events.Finger.Sees("Hint"), _events.Finger.Sees("back")));
     }
 
     [Fact]
@@ -313,6 +322,17 @@ public sealed class WholeStageTests : IDisposable
         _events.Game.Host.Run(1);
     }
 
+    /// <summary>As if the player had won all stages before this one.</summary>
+    private void OpenStagesAt(int stage)
+    {
+        OpenStages();
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        GoTo(stage);
+        _events.Restart();
+        OpenStages();
+    }
+
     private void LoseAndWait()
     {
         LoseAtAStageWithPause();
@@ -320,12 +340,7 @@ public sealed class WholeStageTests : IDisposable
 
     private void LoseAtAStageWithPause()
     {
-        OpenStages();
-        _events.Finger.Tap("close");
-        _events.Game.Host.Run(1);
-        GoTo(FirstStageWithPause);
-        _events.Restart();
-        OpenStages();
+        OpenStagesAt(FirstStageWithPause);
         Play(FirstStageWithPause, UselessLine);
         _events.Until(() => _events.Finger.Sees("PIGGY_SKIP_VIDEO"));
     }

@@ -401,15 +401,20 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    [Fact]
-    public void ATapClaimsOnePrize()
+    /// <param name="above">How far above the button's middle the finger comes down: still on the prize's card.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(25)]
+    public void ATapClaimsOnePrize(float above)
     {
         using var host = NewHost();
         var (pass, finger, shown) = (new NelvoPassMainPopupView(), new Finger(host), SamplePass.Make(points: 3200, isPurchased: true));
         host.World.Add(Pieces.Screen(pass));
         pass.Initialize(shown);
         host.Run(8);
-        finger.Tap("Claim");
+        finger.TapAt(finger.PlaceOf("Claim")!.Value + new Vector2(0, above));
+        host.Run(0.5f);
+        Assert.False(finger.Sees("You have this already"));
         host.Run(5);
         Assert.Single(
             from step in Enumerable.Range(11, 2)

@@ -45,7 +45,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         OpenLobby();
         _game.Finger.Tap("plus");
         UntilOpen(NewStorePopUp.ScreenName);
-        Assert.True(_game.Finger.Sees("Welcome Bundle") && _game.Finger.Sees("Popular") && _game.Finger.Sees("Best offer"));
+        Assert.True(_game.Finger.Sees("Welcome Bundle") && _game.Finger.Sees("Popular") && _game.Finger.Sees("Best value"));
         Assert.False(_game.Finger.Sees("$29.99"));
         _game.Finger.Tap("More");
         _game.Host.Run(1);

@@ -214,6 +214,18 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(hears, isAmongLevels);
     }
 
+    /// <summary>Whoever goes there at once after the start has left the lobby before the gift came.</summary>
+    [Fact]
+    public void AfterAStageOfASmallGameTodaysGiftIsStillThere()
+    {
+        _game.OpenLobby();
+        (PlayerData.SessionCount, DailyLoginRewardData.Config.isEnabled) = (2, true);
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.Other);
+        _game.Until(() => _game.Finger.Sees("Gift week"));
+    }
+
     [Fact]
     public void PrizesThatStillFlyWhenTheGameClosesAreCountedAtTheNextStart()
     {

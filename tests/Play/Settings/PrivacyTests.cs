@@ -4,7 +4,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Logger.Models;
 using Logger.Types;
-using Nelvora.Core;
+using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
 using Nelvora.Game.Analytics;
@@ -12,6 +12,7 @@ using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Advertising;
+using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings.Consent;
 using Newtonsoft.Json.Linq;
@@ -37,7 +38,7 @@ public sealed class PrivacyTests : IDisposable
         Game.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive(PrivacyPreferencesPopUp.ScreenName));
         Game.Host.Run(1);
         Assert.True(consents.GetStatus());
-        Assert.True(IsCounted());
+        Assert.True(IsShared());
         // Changing it and back again has no effect.
         Tap("privacy choice");
         Tap("privacy choice");
@@ -45,19 +46,18 @@ public sealed class PrivacyTests : IDisposable
         Tap("privacy choice");
         Tap("OK");
         Assert.Equal((true, false), (PlayerData.CCPAToggleDisabled, consents.GetStatus()));
-        Assert.False(IsCounted());
+        Assert.False(IsShared());
 
         _events.Restart();
-        Assert.False(IsCounted());
+        Assert.False(IsShared());
         Assert.Equal((true, false, false, false), ConsentTold());
 
-        bool IsCounted()
+        bool IsShared()
         {
-            var before = Counted();
-            _events.Get<EventMaker>().CreateEvent("happened").Send();
-            _events.Get<GameMetricsTrackService>().TrackClientLevelMetric("win", GameState.NORMALSEQUENCE, 0);
+            var before = LastCall();
+            _events.Get<EventMaker>().CreateEvent("happened", AnalyticsSdkIdFlags.All).Send();
             _events.Get<KVTAnalytics>().LogLevelEvent(10, null, LevelStatus.Success, []);
-            return Counted() != before;
+            return LastCall() != before;
         }
 
         (bool, bool, bool, bool) ConsentTold()
@@ -65,9 +65,20 @@ public sealed class PrivacyTests : IDisposable
             var told = JObject.Parse(LastCall(OutsideServices.AppsFlyer, "consent"));
             return ((bool)told["gdpr"]!, (bool)told["dataUsage"]!, (bool)told["adsPersonalization"]!, (bool)told["adStorage"]!);
         }
+    }
 
-        (int Events, int Figures, OutsideCall ToOthers) Counted() =>
-            (_events.Get<QZLog>().Count, _events.Get<MetricsTrackerManager>().Count, _events.Get<OutsideServices>().Last[0]);
+    /// <summary>The game's own collectors need each purchase and figure. What players turn off is that others get them.</summary>
+    [Fact]
+    public void APurchaseIsCountedInSpiteOfAnObjectionButNotShared()
+    {
+        PlayerData.CCPAToggleDisabled = true;
+        Game.Host.Run(0.1f);
+        var (shared, figures) = (LastCall(), _events.Get<MetricsTrackerManager>().Count);
+        _events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        _events.Get<InAppController>().BuyProduct(new("nelvo.coins1", null, null, null, null, null), "nelvo.coins1");
+        Assert.True(_events.Get<MetricsTrackerManager>().Count > figures);
+        Assert.Equal([1], _events.Told("in_app_purchase_client", "valid"));
+        Assert.Equal(shared, LastCall());
     }
 
     /// <summary>Such as one from another device, that arrives when the player logs in.</summary>
@@ -168,6 +179,7 @@ public sealed class PrivacyTests : IDisposable
         Assert.Contains(words, TextOf(opened));
     }
 
+    private OutsideCall LastCall() => _events.Get<OutsideServices>().Last[0];
     private string LastCall(string service, string what) =>
         _events.Get<OutsideServices>().Last.First(call => (call.Service, call.What) == (service, what)).Values;
 

@@ -198,6 +198,19 @@ public sealed class GameStartTests
         Assert.Equal(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, game.Host.Part<DeviceServices>().Clipboard);
     }
 
+    /// <summary>A tap would only empty the clipboard.</summary>
+    [Fact]
+    public void AnIdThatIsntThereCantBeTapped()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 10);
+        game.Start();
+        game.Until(() => game.Host.World.FindAll<LoadingPanel>().Count > 0);
+        game.Host.Run(0.1f);
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        game.Host.Run(0.1f);
+        Assert.False(game.Finger.Sees("player id"));
+    }
+
     [Fact]
     public void TheBackendLearnsOfTheDevicesMemoryAndTheChosenLanguage()
     {

@@ -18,7 +18,7 @@ public sealed record AlbumSeasonStateData(
 public sealed record CardAmountStateData(int Amount);
 
 /// <summary>
-/// Saves the player's albums in the backend. Albums that it doesn't know are deleted, and no card counts as new any more.
+/// Saves the player's albums in the backend. Albums that it doesn't know are deleted.
 /// </summary>
 public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
 {
@@ -50,6 +50,7 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
         Ttl = season.Ttl,
         CollectedCards = (season.CollectedCards ?? []).ToDictionary(static card => card.Key, static card => card.Value.Amount),
         // Only the device knows what it has shown.
+        NewCards = [.. (known?.NewCards ?? []).Where(card => season.CollectedCards?.ContainsKey(card) == true)],
         UnseenPrizes = known?.UnseenPrizes ?? [],
         QueuedPacks = [.. season.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(
             pack.Key, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Unknown, isWithCachedDefaults: false)))],

@@ -76,7 +76,7 @@ public sealed class PackContentProvider(
         if (_packsMapping == null)
         {
             using var enough = new CancellationTokenSource();
-            await Task.WhenAny(Wait.Until(() => _packsMapping != null, enough.Token), Wait.RealSeconds(_maxDelay / 1000.0, enough.Token));
+            await Task.WhenAny(Wait.Until(() => _packsMapping != null, enough.Token), Wait.OutsideSeconds(_maxDelay / 1000.0, enough.Token));
             await enough.CancelAsync();
         }
         var cards = _packsMapping?.GetValueOrDefault(packId);

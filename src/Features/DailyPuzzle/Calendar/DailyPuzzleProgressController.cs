@@ -26,7 +26,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
 
     public DailyPuzzleProgressController()
     {
-        Group(Width, 56, _fill.At(0, 0), FlyingTarget = Group(130, 130, Icon("puzzle", 130).At(0, 0), _wonDays.At(-6, -4)).Left(-70)).With(this);
+        Group(Width, 56, _fill.At(0, 0), FlyingTarget = Group(130, 130, Icon("puzzle", 130).At(0, 0), _wonDays.At(-6, -4)).Left(-32)).With(this);
         _milestones.ForEach(milestone => SceneObject.Add(milestone.SceneObject));
         _counted = [Pulse(FlyingTarget, 1.3f)];
     }

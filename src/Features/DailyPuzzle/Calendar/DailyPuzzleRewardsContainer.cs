@@ -60,9 +60,9 @@ public sealed class DailyPuzzleRewardsContainer : GameView
     private TooltipAnalyticData GetTooltipAnalyticData(string source, IGenericRewardData? prize) =>
         new(source, _month?.State?.EventId ?? "", step: 0, prize?.Name ?? "");
 
-    private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
+    private void OnDailyPuzzleScreenSelected(bool isBackFromLevel)
     {
-        if (!returnedFromLobby && !_toggles.GetToggle("disable_auto_tooltip_on_dpv2"))
+        if (!isBackFromLevel && !_toggles.GetToggle("disable_auto_tooltip_on_dpv2"))
             ShowTooltipForMonth(++_visit).Forget();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class DailyPuzzleController(
     /// <summary>The day for which the calendar was built, and the latest month that there was.</summary>
     private (DateTime Day, string? Month) _shown;
 
-    /// <summary>True while the player returns from a daily level whose progress is still to be shown in its month. A new one waits.</summary>
+    /// <summary>True while the player returns from a daily level. If it was won, its month stays until the progress was shown there.</summary>
     private bool _isComingBack;
 
     public event Action<int, DailyPuzzleLiveOpData>? DailyPuzzleLiveOpRegistered;
@@ -215,7 +215,7 @@ public sealed partial class DailyPuzzleController(
     private void OnReturnToLobby(int pageIndex)
     {
         var month = _shown.Month;
-        _isComingBack &= CurrentLiveOp != null && month != Latest.Id;
+        _isComingBack &= CurrentLiveOp != null && month != Latest.Id && LevelManager.Instance is { levelState: LevelState.LevelWon };
         if (CurrentLiveOp == null)
             return;
         UpdateMonthViewCurrentLiveOp();

@@ -38,21 +38,17 @@ public sealed class GoldenTileCounting(
     public GenericRewardsData RewardsOfStep() => SetOfStep ?? GiftsOfStep();
 
     /// <summary>Gives all rewards at once, so that the player has them even if the game ends during the animation.</summary>
-    /// <param name="isReturnToLobby">
-    /// If false, the player goes straight on: each step pays its gifts instead of its set, and they count at once, so that there is nothing to show.
-    /// </param>
+    /// <param name="isReturnToLobby">If false, the player goes straight on: the rewards count at once, so that there is nothing to show.</param>
     public List<GoldenTileFilling> ClaimGoldenTileWithOutVisual(bool isReturnToLobby)
     {
         var (fillings, before) = (new List<GoldenTileFilling>(), quest.GetGoldenTile());
         steps.Count(quest, isFull =>
         {
-            var set = isReturnToLobby ? SetOfStep : null;
-            var filling = new GoldenTileFilling(
-                before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), set ?? GiftsOfStep());
+            var filling = new GoldenTileFilling(before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), RewardsOfStep());
             fillings.Add(filling);
             reporter.SendGoldenBarOnLobby(quest);
             if (isFull)
-                Pay(filling, isOfLevel: set == null, isReturnToLobby);
+                Pay(filling, isReturnToLobby);
             before = 0;
         });
         if (!isReturnToLobby && fillings is [.., { IsFull: true }])
@@ -95,15 +91,16 @@ public sealed class GoldenTileCounting(
     private static InventoryUpdatePayload Reason(bool isOfLevel) =>
         InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
-    private void Pay(GoldenTileFilling filling, bool isOfLevel, bool isShown)
+    private void Pay(GoldenTileFilling filling, bool isShown)
     {
+        var reason = Reason(isOfLevel: !PaysSet);
         if (filling.Paid.Count == 0)
             logger.Error(
                 "Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.",
                 Tag);
         if (isShown)
-            rewards.QueueRewards(filling.Paid, Reason(isOfLevel), clientRewardId: null);
+            rewards.QueueRewards(filling.Paid, reason, clientRewardId: null);
         else
-            rewards.ProcessClaimImmediateRewards(filling.Paid, Reason(isOfLevel));
+            steps.PayUnseen(filling.Paid, reason);
     }
 }

@@ -1,10 +1,14 @@
 using Data.DataBaseNS;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.Gift.Scripts;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>How waiting tiles fill the steps: the same whether the player looks on or not.</summary>
-public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter)
+public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter, IGenericRewardsDataFlowHandler rewards)
 {
     /// <summary>Counts the waiting tiles. A full step and its prize are saved together, so that a crash can't separate them.</summary>
     /// <param name="onCounted">Called with whether the current step is full now; it must then pay the prize.</param>
@@ -22,4 +26,12 @@ public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter)
                 quest.CompleteCurrentGoldenTileQuestStep();
         }
     });
+
+    /// <summary>For a player who doesn't look on. Packs open by themselves, too.</summary>
+    public void PayUnseen(List<IGenericRewardData> prize, InventoryUpdatePayload reason)
+    {
+        rewards.ProcessClaimImmediateRewards(prize, reason);
+        if (RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(prize)).Count > 0)
+            SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
+    }
 }

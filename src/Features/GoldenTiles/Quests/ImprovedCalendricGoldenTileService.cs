@@ -1,6 +1,5 @@
 using System.Globalization;
 using FeatureToggles.Runtime;
-using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.GoldenTileQuest.Scripts;
@@ -8,7 +7,6 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Texts;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.StickyConfiguration;
@@ -20,7 +18,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 /// </summary>
 public sealed class ImprovedCalendricGoldenTileService(
     QuestServices services, ImprovedCalendricGoldenTileQuestDataSaveLoad data, ImprovedCalendricGoldenTileQuestConfigDataSaveLoad configuration,
-    IStickyConfigurationService sticky, IGenericRewardsDataFlowHandler rewards, IConfigDefaultsService toggles)
+    IStickyConfigurationService sticky, IConfigDefaultsService toggles)
     : ScheduledGoldenTileService<ImprovedGoldenTileQuestEvent>(services)
 {
     private const string Frozen = "freeze";
@@ -153,11 +151,9 @@ public sealed class ImprovedCalendricGoldenTileService(
     {
         if (Step.Rewards is { Rewards.Count: > 0 } set)
         {
-            rewards.ProcessClaimImmediateRewards(
+            Services.Steps.PayUnseen(
                 set.Rewards,
                 InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false));
-            if (RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count > 0)
-                SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
             return;
         }
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: true);

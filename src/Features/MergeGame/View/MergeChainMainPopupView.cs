@@ -136,7 +136,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         AtEnd(() => _garden.Engine.SetEngineActive(false));
         _boostPlace.Active = _garden.MultiplierProvider.MultiplierEnabled;
         Refresh();
-        Enter(Popups.MainPopup, data.ImpressionSource);
+        ReportShown(Popups.MainPopup, data.ImpressionSource);
         SignalBus.Get<MergeBoardOpenedSignal>().Invoke(data.Id);
         if (data is { ShouldShowTutorial: true, IsFtueSeen: false })
             StartTutorial();
@@ -364,19 +364,19 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void OnInfoButtonClicked()
     {
         Report(Buttons.Info);
-        Enter(Popups.InfoPopup, Reason.InfoClicked);
+        ReportShown(Popups.InfoPopup, Reason.InfoClicked);
         _top.Add(new MergeRules(_data.DaysKept, OnInfoButtonCloseClicked));
     }
 
     private void OnInfoButtonCloseClicked()
     {
-        Exit(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
+        ReportClosed(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
         _garden.Engine.Board.EngineConfig.IsHintEnabled = true;
     }
 
     private void OnRewardMapCloseClicked()
     {
-        Exit(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
+        ReportClosed(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
         SignalBus.Get<MergeChainCloseRewardMapSignal>().Invoke();
     }
 
@@ -384,7 +384,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void ShowPrizes()
     {
-        Enter(PageName.RewardsMap, Source.RewardMapButtonClicked);
+        ReportShown(PageName.RewardsMap, Source.RewardMapButtonClicked);
         try
         {
             _top.Add(new MergeChainRewardMapView(
@@ -465,7 +465,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
                 Finish();
                 return;
             }
-            Enter(Popups.GrandPrizePopup, Reason.IterationCompleted);
+            ReportShown(Popups.GrandPrizePopup, Reason.IterationCompleted);
             _top.Add(new MergeChainGrandPrizePopupView(_garden, TakeGrandPrize));
             return;
         }
@@ -494,12 +494,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void TakeGrandPrize()
     {
         Finish();
-        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
+        ReportClosed(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
     }
 
     private void OnCloseButtonClicked()
     {
-        Exit(Popups.MainPopup, _data.ImpressionSource, Buttons.X);
+        ReportClosed(Popups.MainPopup, _data.ImpressionSource, Buttons.X);
         SignalBus.Get<MergeBoardClosedSignal>().Invoke(_data.Id, Buttons.X);
         Close();
     }
@@ -517,10 +517,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Report(string page, string source, string button) =>
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(page, source, button));
 
-    private void Enter(string page, string source) =>
+    private void ReportShown(string page, string source) =>
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(_data.Id, new MiniGamePopupShownPayload(page, source));
 
-    private void Exit(string page, string source, string button)
+    private void ReportClosed(string page, string source, string button)
     {
         Report(page, source, button);
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(page, source, button));

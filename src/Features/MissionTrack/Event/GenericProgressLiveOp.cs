@@ -19,7 +19,7 @@ public sealed class GenericProgressLiveOp(
     ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IActionSequencerService sequencer,
     IActionBatcher batcher, ITriggersBus triggers, ILiveOpModelProvider<GenericProgressLiveOpModel> models,
     IGenericProgressService progress, ILiveOpsActivationService activation, IGenericProgressRewardsService missionRewards,
-    ILiveOpsRewardsService rewards, IAreYouSureService areYouSure, IOfflineService offline,
+    ILiveOpsRewardsService rewards, ILiveOpsService liveOps, IAreYouSureService areYouSure, IOfflineService offline,
     GenericProgressWarnings warnings, GenericProgressLiveOpViewController view)
     : ScheduledLiveOp<GenericProgressLiveOpData>(logger, assets, metrics), ITriggerListener, IActivationScheduledLiveOp
 {
@@ -137,8 +137,10 @@ public sealed class GenericProgressLiveOp(
         if (_achievement != null)
             areYouSure.UnRegisterToContentFlow(_achievement);
         // If the game slept through the end, or the event was withdrawn, the player sees no popup, since the list of events no longer has the track.
-        sequencer.AddPrize(
-            SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EventPopupAction.PrizePriority));
+        // A track that only failed, such as without its pictures, isn't over: its prizes wait.
+        if (HasEventEnded || !liveOps.IsEventActive(Id))
+            sequencer.AddPrize(
+                SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EventPopupAction.PrizePriority));
         if (!HasEventEnded)
             return Task.CompletedTask;
         _model?.Delete(Id);

@@ -44,8 +44,13 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
             _border = Group(Width, 0, Stripe(Color.White, Width, 10).At(0, 0), Card(Blank, 78, 78, Icon("lock", 50).At(0, 0)).At(0, 0)),
             _numberAhead = Tag("", NumberSize, Violet, NumberSize).At(0, 0), _numberReached = Tag("", NumberSize, Green, NumberSize).At(0, 0))
                 .With(this);
-        if (isFirst)
-            _free.ClaimButton.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep1, _free.ClaimButton));
+        if (!isFirst)
+            return;
+        // Below the button's name.
+        var fingertip = Group(0, 0).Bottom(24);
+        _free.ClaimButton.SceneObject.Add(fingertip);
+        _free.SceneObject.Add(
+            new TutorialObject(TutorialIdMap.NelvoPassFtueStep1, _free.ClaimButton) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
     }
 
     public void SetData(NelvoPassMissionItemData data)

@@ -52,6 +52,11 @@ public sealed class SeasonPassRewardCard : Component
             _tick = Icon("check", 86).Right(18)).With(this);
         SceneObject.Add(new Ground(Cream));
         _whole = Pressable(SceneObject, "reward", explain);
+        _whole.OnClickBypassInteractiveStateEvent += () =>
+        {
+            if (!_whole.Interactable)
+                ClaimButton.Click();
+        };
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
         _bursts = [Pulse(_lock, 1.6f, 0.2f), Meanwhile(Fade(_lock, 0, 0.2f)), Hide(_lock), Fade(_lock, 1, 0)];
     }
@@ -81,6 +86,8 @@ public sealed class SeasonPassRewardCard : Component
         ClaimButton.SceneObject.Active = isClaimable;
         _sparkles.Active = isClaimable;
         _whole.TakesEveryTap = ClaimButton.TakesEveryTap = isClaimable;
+        // A tap beside the button counts as one on it, also for the lesson that waits for that.
+        _whole.Interactable = !isClaimable;
         // A single one fills its card. Above the button there is no room for amounts below their pictures.
         var isAlone = _shown?.Rewards.Count == 1;
         _rewards.HasAmountsBeside = isAlone || isClaimable;

@@ -11,6 +11,7 @@ public sealed record InAppBundleParam
     public string AdvantageText { get; init; } = "";
     public BundleOfferParam OfferParam { get; init; } = new();
     public CoinSpriteType CoinSpriteType { get; init; } = CoinSpriteType.Medium;
+    public string Picture => CoinPictures.Of(CoinSpriteType, SaleParam.OldCoinAmount);
     public required string ID { get; init; }
 
     /// <summary>The id of the dynamic store's pack; several packs may share a product.</summary>

@@ -127,7 +127,7 @@ public sealed class StorePopUp : StoreScreen
         OpenAgain();
         UIContainer.Instance?.screenManager?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments
         {
-            purchasedImageSprite = Picture(CoinPictures.Of(offer.CoinSpriteType)),
+            purchasedImageSprite = Picture(offer.Picture),
             onCompleteAction = static () => new CloseStoreCommand(CloseStoreReason.Purchase).Execute(),
         });
     }

@@ -1,7 +1,6 @@
 using Modules.InApp.Scripts;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Purchases;
-using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
@@ -27,7 +26,7 @@ public sealed class BundleController(
     }
 
     public PurchaseActions GetPurchaseActions() => new(
-        offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction,
+        offer.ID, Picture(offer.Picture), OnPurchaseSuccessAction,
         OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
         reporter == null ? [] : new()
         {

@@ -101,8 +101,7 @@ public static class BundleViewer
         CoinSpriteType.Medium => Berry,
         CoinSpriteType.Large => Violet,
         CoinSpriteType.XLarge => Ice,
-        // Two bundles have this picture. Their colours tell them apart.
-        CoinSpriteType.XXLarge => offer.SaleParam.OldCoinAmount < 5000 ? Plum : Lagoon,
+        CoinSpriteType.XXLarge => CoinPictures.NeedsRoyalChest(offer.SaleParam.OldCoinAmount) ? Lagoon : Plum,
     };
 
     /// <summary>What comes with the coins, on a plate of its own.</summary>
@@ -127,7 +126,7 @@ public static class BundleViewer
         return gifts;
     }
 
-    private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
+    private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(offer.Picture, size).SceneObject;
 
     private static string AmountOf(InAppBundleParam offer) =>
         offer.SaleParam.CoinAmount > 0 ? offer.SaleParam.CoinAmount.ToLocalizedIntFormatNumber("N0") : "";
@@ -142,7 +141,7 @@ public static class BundleViewer
 
     /// <summary>The word for the sale, quietly beside the amount before it.</summary>
     private static SceneObject SaleOf(InAppBundleParam offer, Look face, float size) =>
-        Row(14, Hugging(Label("SALE", (face.IsPale ? Ink : Words.On(face)).At(0.72f * size), 0), 170), FormerAmountOf(offer, face, size));
+        Row(14, Hugging(Label("SALE", (face.IsPale ? Ink : RibbonWords.On(face)).At(0.72f * size), 0), 170), FormerAmountOf(offer, face, size));
 
     /// <summary>The amount of coins before the sale.</summary>
     private static SceneObject FormerAmountOf(InAppBundleParam offer, Look face, float size) =>

@@ -62,12 +62,14 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         // Coins stand in one column: those in a chest beside it, as on the podium.
         var (hasChest, isAlone) = (rewards?.Rewards is [GenericRewardChestData], rewards?.Rewards is [GenericRewardData]);
         _rewardsHolder.PictureSize = hasChest ? PlayerRow.ChestSize : isAlone ? LonePrizeSize : PlayerRow.PrizeSize;
-        // A single reward of another kind stands in the same column.
-        _rewardsHolder.Left(isAlone ? PlayerRow.ChestSize + 2 - (LonePrizeSize - CoinSize) / 2 : 0);
         var coins = hasChest || isAlone ? RewardsUtil.GetCoinsAmount(rewards) : 0;
         _sum.Active = coins > 0;
         _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         _rewardsHolder.SetRewards(rewards, new TooltipAnalyticData(_tooltip?.Invoke() ?? default, Rank));
+        // A single reward of another kind stands in the same column, but ends in the row: "15m" is longer in other languages.
+        _rewardsHolder.Left(isAlone
+            ? MathF.Min(PlayerRow.ChestSize + 2 - (LonePrizeSize - CoinSize) / 2, PlayerRow.PrizeWidth - _rewardsHolder.RowWidth)
+            : 0);
         _rewardsHolder.SceneObject.Active = rewards != null && (hasChest || coins == 0);
     }
 

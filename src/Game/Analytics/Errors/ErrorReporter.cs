@@ -12,7 +12,7 @@ namespace Nelvora.Game.Analytics.Errors;
 
 /// <summary>
 /// Turns log messages into reports, and keeps each until the service has received it. Errors are always reported, but without the player's identity
-/// if the player has objected to being counted.
+/// if the player has objected to sharing data.
 /// </summary>
 public sealed class ErrorReporter(
     IUserInfo userInfo, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, AnalyticsWrapperSender events,

@@ -23,8 +23,6 @@ public sealed class AnalyticsWrapperSender(
     /// <summary>Events that can't be sent now are stored.</summary>
     public void SendEvent(IAnalyticsEvent analyticsEvent)
     {
-        if (consent.IsRefused())
-            return;
         Log.Info($"event {analyticsEvent.Name} for {analyticsEvent.ToSdks}");
         if (offlineInterceptor.Value.ShouldStoreEvent())
             offlineInterceptor.Value.InterceptAndRouteEventAsync(analyticsEvent);
@@ -32,14 +30,16 @@ public sealed class AnalyticsWrapperSender(
             SendEventImmediate(analyticsEvent);
     }
 
-    /// <summary>If one receiver fails, the others still get the event, and the reporting code doesn't notice.</summary>
+    /// <summary>
+    /// If one receiver fails, the others still get the event, and the reporting code doesn't notice. Events of a player who has
+    /// objected stay with the game's own collectors.
+    /// </summary>
     public void SendEventImmediate(IAnalyticsEvent analyticsEvent)
     {
-        if (consent.IsRefused())
-            return;
+        var receivers = consent.IsRefused() ? analyticsEvent.ToSdks & AnalyticsSdkIdFlags.Default : analyticsEvent.ToSdks;
         foreach (var wrapper in wrappers.Value)
         {
-            if ((wrapper.IdFlag & analyticsEvent.ToSdks) == 0)
+            if ((wrapper.IdFlag & receivers) == 0)
                 continue;
             try
             {

@@ -7,7 +7,6 @@ using Logger.Types;
 using Metrics.Core;
 using Metrics.Impl;
 using Nelvora.Core;
-using Nelvora.Core.Contracts;
 using Nelvora.Core.Devices;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Devices;
@@ -22,7 +21,7 @@ namespace Core.MetricsNS;
 /// <summary>Collects metrics: those of the machine every few seconds, and everything that the game reports. Each has its place and time.</summary>
 public sealed class MetricsTrackerManager(
     Lazy<IUserInfo> user, Lazy<ILoginService> login, Lazy<KVTAnalytics> sessions, Lazy<AnalyticsWrapperSender> events,
-    Lazy<ICcpaConsentProvider> consent, ITimeProvider time) : GameService, ITickable
+    ITimeProvider time) : GameService, ITickable
 {
     private const float FrequentMetricsSendInterval = 10;
     private const string DefaultMetricNoData = "null";
@@ -95,8 +94,7 @@ public sealed class MetricsTrackerManager(
 
     private SecureMetricWrapper TrackMetrics(MetricsTracker tracker, string name, float value)
     {
-        // Each figure says whose it is. Of a player who has objected it is written, but never sent.
-        var metric = consent.Value.IsRefused() ? new MetricData() : tracker.Track(name, value);
+        var metric = tracker.Track(name, value);
         AddDefaultMetricDimensions(metric);
         UpdateSecrets();
         return new SecureMetricWrapper(metric, _secrets);

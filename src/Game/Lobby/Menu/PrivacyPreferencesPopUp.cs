@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Menu;
 
-/// <summary>Lets the player object to being counted, or agree again. Only what holds on leaving is kept.</summary>
+/// <summary>Lets the player decide whether outside services learn how the game is played. Only what holds on leaving is kept.</summary>
 public sealed class PrivacyPreferencesPopUp : PopUp
 {
     public const string ScreenName = "PrivacyPreferencesPopUp";

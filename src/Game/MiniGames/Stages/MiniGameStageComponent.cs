@@ -1,6 +1,7 @@
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -10,6 +11,8 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewData>
 {
     public const float Width = 900, Height = 200;
+
+    private const float ButtonWidth = 250, PrizeLeft = 290;
 
     private readonly SceneObject _card;
     private SceneObject? _prize;
@@ -26,10 +29,14 @@ public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewDa
         _data = item;
         while (_card.ChildCount > 0)
             _card.Child(0).DestroyNow();
-        var (rewards, stage) = (new RewardsHolderView { PictureSize = 100 }, Label("", LargeInk, 230, align: -1));
-        _card.Add(Card(item.IsCurrentStage ? Gold : Sky, Width, Height, stage.Left(36), rewards.Left(270), StateOf(item)));
+        // Several have no room for their amounts beside them.
+        var isAlone = item.Rewards?.Rewards.Count == 1;
+        var (rewards, stage) =
+            (new RewardsHolderView { PictureSize = isAlone ? 124 : 100, HasAmountsBeside = isAlone }, Label("", LargeInk, 230, align: -1));
+        _card.Add(Card(item.IsCurrentStage ? Gold : Sky, Width, Height, stage.Left(36), rewards.Left(PrizeLeft), StateOf(item)));
         stage.SetLocalization("MINI_GAME_STAGE", "Stage {0}", item.Index + 1);
         rewards.SetRewards(item.Rewards, default);
+        rewards.SceneObject.Add(new FittingWidth(Width - PrizeLeft - ButtonWidth - 44));
         _prize = rewards.SceneObject;
     }
 
@@ -45,7 +52,7 @@ public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewDa
     private SceneObject StateOf(MiniGameStageViewData stage)
     {
         if (stage.HasPrize)
-            return Button("Claim", OnClaimClicked, width: 250, height: 120).Right(24);
+            return Button("Claim", OnClaimClicked, width: ButtonWidth, height: 120).Right(24);
         return stage.IsCurrentStage && !stage.IsCompleted ? Icon("target", 96).Right(56) : Icon(stage.IsClaimed ? "check" : "lock", 96).Right(56);
     }
 

@@ -15,9 +15,17 @@ public enum CoinSpriteType
 
 public static class CoinPictures
 {
-    public static string Of(CoinSpriteType type) => $"coins{(int)type + 1}";
+    /// <param name="type">How large the picture is.</param>
+    /// <param name="coins">The usual amount, without a sale.</param>
+    public static string Of(CoinSpriteType type, int coins = 0) =>
+        type == CoinSpriteType.XXLarge && NeedsRoyalChest(coins) ? "coins7" : $"coins{(int)type + 1}";
+
+    /// <summary>The two largest bundles both have a chest, so that of the larger one is violet.</summary>
+    public static bool NeedsRoyalChest(int coins) => coins >= 5000;
 
     /// <summary>A product without a picture of its own gets one of some stacks.</summary>
     public static string For(InAppModel? product) =>
-        Of(product is { coinSprite: >= 0 and <= (int)CoinSpriteType.XXLarge } ? (CoinSpriteType)product.coinSprite : CoinSpriteType.Medium);
+        product is { coinSprite: >= 0 and <= (int)CoinSpriteType.XXLarge }
+            ? Of((CoinSpriteType)product.coinSprite, product.coin)
+            : Of(CoinSpriteType.Medium);
 }

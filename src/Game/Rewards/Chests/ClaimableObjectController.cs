@@ -27,7 +27,7 @@ public abstract class ClaimableObjectController : Component
         Group(
             Width,
             Width,
-            Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(78), Width * 1.3f).Bottom(-70)))
+            Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(78), Width).Bottom(-70)))
             .With(this);
     }
 

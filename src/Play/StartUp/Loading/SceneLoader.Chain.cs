@@ -259,7 +259,7 @@ public sealed partial class SceneLoader
     private Task WaitForWebSocket()
     {
         var (buffer, line) = (_container.Resolve<IOfflineBufferProvider>(), _container.Resolve<IWebSocketService>());
-        return Task.WhenAny(Wait.Until(() => buffer.CanSendMessage() || line.IsRefused), Wait.RealSeconds(LongestWaitForWebSocket));
+        return Task.WhenAny(Wait.Until(() => buffer.CanSendMessage() || line.IsRefused), Wait.OutsideSeconds(LongestWaitForWebSocket));
     }
 
     /// <summary>If the backend doesn't answer for too long, a new player still gets to the first level.</summary>

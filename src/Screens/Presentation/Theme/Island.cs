@@ -17,6 +17,9 @@ public sealed record IslandLook(string Name)
     public required string[] Sky { get; init; }
     public required Action<SKCanvas, Vector2> Land { get; init; }
 
+    /// <summary>The share of sky in a small picture. High buildings need less, or a dark strip would be left above them.</summary>
+    public float SkyInView { get; init; } = 0.7f;
+
     /// <summary>The background behind the island.</summary>
     public required Action<SKCanvas, Vector2> Horizon { get; init; }
 
@@ -88,7 +91,13 @@ public sealed record IslandLook(string Name)
 
     /// <summary>The look after the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")
-    { Sky = ["1438A8", "2460DC", "5C9CF4", "B2D4FC", "FFEFCE"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
+    {
+        Sky = ["1438A8", "2460DC", "5C9CF4", "B2D4FC", "FFEFCE"],
+        SkyInView = 0.6f,
+        Land = Lands.Masters,
+        Horizon = Horizons.Masters,
+        Life = Pieces.GoldScraps,
+    };
 
     /// <summary>In the short days, the snow is blue in the evening light.</summary>
     public static IslandLook Winter { get; } =

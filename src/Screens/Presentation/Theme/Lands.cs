@@ -364,7 +364,7 @@ internal static class Lands
         using var shape = frame.Detach();
         canvas.Save();
         canvas.ClipPath(shape, antialias: true);
-        Around(canvas, look, size);
+        Around(canvas, look, size, look.SkyInView);
         var growth = size.Y * 0.98f / island.Size.Y;
         canvas.Translate((size.X - island.Size.X * growth) / 2, 0);
         canvas.Scale(growth);
@@ -374,7 +374,7 @@ internal static class Lands
     }
 
     /// <summary>Sky and land, as wide as is wanted.</summary>
-    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size, float horizon = 0.7f)
+    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size, float horizon)
     {
         var scale = size.X / Width;
         canvas.Save();

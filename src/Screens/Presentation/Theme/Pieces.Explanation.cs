@@ -10,8 +10,8 @@ public static partial class Pieces
     /// <summary>The window that explains something in a few lines: everywhere the same, but for the place where it all happens.</summary>
     public static SceneObject HowItWorks(SceneObject place, Action close, params ReadOnlySpan<SceneObject> explanations)
     {
-        // Long sentences need the air that there is.
-        var more = explanations.Length > 3 ? 0 : 28;
+        // Long sentences fill their height, and would run together.
+        const float more = 28;
         var window = Popup(
             Quiet, "How it works", HeightExplaining(explanations.Length) + explanations.Length * more,
             close, place, Button("OK", close).Bottom(64));

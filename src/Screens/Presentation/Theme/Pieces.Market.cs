@@ -106,7 +106,7 @@ public static partial class Pieces
     public static SceneObject Former(string amount, Look face, float size, float most)
     {
         const float length = 220, width = 7;
-        var words = Hugging(Label(amount, (face.IsPale ? Ink : Words.On(face)).At(size), 0), most);
+        var words = Hugging(Label(amount, (face.IsPale ? Ink : RibbonWords.On(face)).At(size), 0), most);
         var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(10, width) })
             .Turn(20);
         line.Add(new Image

@@ -116,10 +116,9 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
         }
         else if (!isFull)
         {
-            if (!_hasDrawingStarted)
-                SignalBus.Get<SaveThePiggyDrawingStartedSignal>().Invoke();
-            _hasDrawingStarted = true;
             Accept(place);
+            if (_lineView.CurrentLineLength >= MinLineLength)
+                AnnounceDrawing();
         }
         return true;
     }
@@ -144,6 +143,14 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
         _stageState!.CurrentLineLength.Value = _lineView.CurrentLineLength;
     }
 
+    /// <summary>The hint and the exit disappear now, so a slip of the finger must not get here.</summary>
+    private void AnnounceDrawing()
+    {
+        if (!_hasDrawingStarted)
+            SignalBus.Get<SaveThePiggyDrawingStartedSignal>().Invoke();
+        _hasDrawingStarted = true;
+    }
+
     /// <summary>Too short a line was a slip of the finger.</summary>
     private void FinalizeDrawing()
     {
@@ -157,6 +164,7 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
             _stageState!.CurrentLineLength.Value = 0;
             return;
         }
+        AnnounceDrawing();
         _lineView.CreatePhysicsCollider();
         SignalBus.Get<SaveThePiggyDrawingCompleteSignal>().Invoke(
             new LineData(_lineView.GetValidPointsAsVector2(), length, IsValid: true, Color.Black));

@@ -26,7 +26,8 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
     {
         var (scale, hasAmount) = (height / size, IsShown && Text.Value.Length > 0);
         Text.Style = Ground.AmountOn(SceneObject).At(StepOf(FontSize(height, isBeside)) / scale);
-        Text.MostWidth = size * (isBeside ? 3 : 1.85f);
+        // The row makes no room for an amount that appears later.
+        Text.MostWidth = size * (isBeside ? 3 : hasAmount ? 1.85f : 0.95f);
         var words = Text.PreferredSize ?? Vector2.Zero;
         Placing.RectOf(_words).SizeDelta = words;
         if (isBeside)
