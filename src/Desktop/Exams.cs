@@ -77,9 +77,12 @@ internal static class Exams
 
     private static Process Start(IEnumerable<int> levels, Options options)
     {
-        List<string> arguments = [typeof(Exams).Assembly.Location, "--exam", string.Join(',', levels), "--seed", $"{options.Seed ?? 1}"];
+        List<string> arguments = ["--exam", string.Join(',', levels), "--seed", $"{options.Seed ?? 1}"];
         if (options.SetsClocks)
             arguments.Add("--set-clocks");
+        // The game can also be a program of its own, without dotnet.
+        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+            arguments.Insert(0, typeof(Exams).Assembly.Location);
         return Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true })!;
     }
 }

@@ -223,15 +223,9 @@ public sealed class Pointer : IRunPart
 
     private void Wheel(float turns)
     {
-        var mouse = _host.Window is { IsOpen: true } ? MousePosition() : Vector2.Zero;
+        var mouse = _host.Window is { IsOpen: true } window ? window.PixelAt(Raylib_cs.Raylib.GetMousePosition()) : Vector2.Zero;
         if (HandlerAbove<IWheelTarget>(FrontAt(mouse)) is { } handler)
             Notify<IWheelTarget>(handler, target => target.OnWheel(turns));
-    }
-
-    private Vector2 MousePosition()
-    {
-        var mouse = Raylib_cs.Raylib.GetMousePosition() * Raylib_cs.Raylib.GetWindowScaleDPI();
-        return mouse with { Y = _host.Window!.Size.Y - mouse.Y };
     }
 
     private SceneObject? FrontAt(Vector2 position)

@@ -7,7 +7,7 @@ namespace Nelvora.Engine.Inputs;
 
 /// <summary>
 /// Where the mouse was at each click. The window only knows, once a frame, whether the button is down and where the mouse is by
-/// then; the X server tells of each press when it happens. Places are those of the whole screen, y down.
+/// then; the X server and Windows tell of each press when it happens. Places are those of the whole screen, y down.
 /// </summary>
 internal sealed unsafe class QuickClicks
 {
@@ -19,6 +19,8 @@ internal sealed unsafe class QuickClicks
 
     public QuickClicks()
     {
+        if (OperatingSystem.IsWindows())
+            WindowsClicks.Follow(Trail);
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libXi.so.6", out _))
             return;
         var display = XOpenDisplay(0);

@@ -76,11 +76,7 @@ public sealed class TouchInput : IHostPart
         // A click that the window doesn't report may have been meant for another window, even if that one has closed by now.
         Follow(clicks, isDown, mouse, () => isSeen || isDown || (Raylib.IsCursorOnScreen() && _quickClicks.HasPressedThisWindow()), InWindow);
 
-        Vector2 InWindow(Vector2 place)
-        {
-            var pixels = (place - Raylib.GetWindowPosition()) * Raylib.GetWindowScaleDPI();
-            return pixels with { Y = window.Size.Y - pixels.Y };
-        }
+        Vector2 InWindow(Vector2 place) => window.PixelAt(place - Raylib.GetWindowPosition());
     }
 
     /// <summary>The mouse is finger 0.</summary>
