@@ -55,10 +55,22 @@ public sealed partial class GameWindow : IDisposable
             Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
+        ShowIcon();
         if (fitsScreen)
             ShowFitting(new Vector2(width, height));
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetTargetFPS(_framesPerSecond);
+    }
+
+    /// <summary>In the desktop's list of windows. A Mac shows that of the program.</summary>
+    private static void ShowIcon()
+    {
+        var file = Path.Combine(AppContext.BaseDirectory, "icon.png");
+        if (OperatingSystem.IsMacOS() || !File.Exists(file))
+            return;
+        var icon = Raylib.LoadImage(file);
+        Raylib.SetWindowIcon(icon);
+        Raylib.UnloadImage(icon);
     }
 
     /// <summary>Only an open window knows its screen, so it is hidden until it has its size.</summary>
@@ -130,7 +142,7 @@ public sealed partial class GameWindow : IDisposable
             Raylib.RestoreWindow();
     }
 
-    /// <summary>The pixel at a place in the window. The desktop's own scale doesn't tell, since only some systems enlarge the picture by it.</summary>
+    /// <summary>The pixel at a place in the window. The desktop's zoom doesn't tell, since only some systems enlarge the picture by it.</summary>
     /// <param name="place">In points of the desktop, y down.</param>
     internal Vector2 PixelAt(Vector2 place)
     {

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Nelvora.Engine.Hosting;
 
@@ -14,6 +15,8 @@ public static partial class Terminal
     {
         if (IsMissing)
             AttachConsole(OfParent);
+        if (OperatingSystem.IsWindows())
+            Console.OutputEncoding = Encoding.UTF8;
     }
 
     public static void Complain(string message)

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Nelvora.Engine.Inputs;
 
-/// <summary>Hears each click before Windows gives it to the game's window. A tap on a touchpad is over within a frame, and the window would forget it.</summary>
+/// <summary>Hears each click before the game's window does. That would forget a tap on a touchpad, which is over within a frame.</summary>
 internal static unsafe partial class WindowsClicks
 {
     private const int Receiver = -4;
