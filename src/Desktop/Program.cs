@@ -22,6 +22,6 @@ catch (Exception error) when (error.GetBaseException() is DllNotFoundException m
 {
     // The first line is advice for programmers, the second one is the system's own.
     var reason = missing.Message.Split('\n').ElementAtOrDefault(1)?.Replace(AppContext.BaseDirectory, "", StringComparison.Ordinal);
-    Console.Error.WriteLine($"nelvora: a library can't be loaded: {reason ?? missing.Message}");
+    Terminal.Complain($"a library can't be loaded: {reason ?? missing.Message}");
     return 2;
 }
