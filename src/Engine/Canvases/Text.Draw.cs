@@ -96,8 +96,9 @@ public sealed partial class Text
         var local = origin + glyph.Place + pose.Offset - new Vector2(0, pass == Pass.Shadow ? style.ShadowY : 0);
         var pen = Vector2.Transform(local, brush.ToScreen);
         var (sin, cos) = MathF.SinCos(pose.Angle);
-        var right = Vector2.TransformNormal(new Vector2(cos, sin), brush.ToScreen) * (glyph.Size / pixels * pose.Scale);
-        var up = Vector2.TransformNormal(new Vector2(-sin, cos), brush.ToScreen) * (glyph.Size / pixels * pose.Scale);
+        // At rest, a rendered pixel fills one of the screen. Stretched to the exact size, small letters would be blurred.
+        var right = Vector2.TransformNormal(new Vector2(cos, sin), brush.ToScreen) * (pose.Scale / scale);
+        var up = Vector2.TransformNormal(new Vector2(-sin, cos), brush.ToScreen) * (pose.Scale / scale);
         var phase = 0;
         if (MathF.Abs(right.X - 1) < 0.02f && MathF.Abs(right.Y) < 0.001f)
             (pen, phase) = OnPixels(pen, pixels);

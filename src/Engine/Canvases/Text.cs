@@ -105,7 +105,7 @@ public sealed partial class Text : Graphic, IMeasured
     public bool HasEqualDigits { get; set; }
 
     public Vector2? PreferredSize =>
-        MostWidth > 0 ? _freeSize ??= FreeSize()
+        MostWidth > 0 ? HuggingSize
         : Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
         : null;
 
@@ -134,6 +134,22 @@ public sealed partial class Text : Graphic, IMeasured
                 Rebuilt?.Invoke();
             }
             return _fittingSize;
+        }
+    }
+
+    /// <summary>What a text needs, up to the most. If a peer must shrink, all need less.</summary>
+    private Vector2 HuggingSize
+    {
+        get
+        {
+            var (size, share) = (_freeSize ??= FreeSize(), 1f);
+            foreach (var peer in Peers)
+            {
+                if (peer.MostWidth > 0)
+                    share = MathF.Min(share, peer.MostWidth / (peer._freeSize ??= peer.FreeSize()).X);
+            }
+            // A hair more than the words, or rounding makes them shrink.
+            return size with { X = MathF.Min(size.X * share + 2, MostWidth) };
         }
     }
 
@@ -169,9 +185,7 @@ public sealed partial class Text : Graphic, IMeasured
     private Vector2 FreeSize()
     {
         var shape = HasEqualDigits ? ShapeOf(string.Concat(Value.Select(static letter => char.IsAsciiDigit(letter) ? '0' : letter))) : Shape;
-        var size = new TextLayout(shape, Style.Size, float.PositiveInfinity, Align).Size;
-        // A hair more than the words, or rounding makes them shrink.
-        return new Vector2(MathF.Min(size.X + 2, MostWidth), size.Y);
+        return new TextLayout(shape, Style.Size, float.PositiveInfinity, Align).Size;
     }
 
     private TextLayout LayOut(Vector2 room)

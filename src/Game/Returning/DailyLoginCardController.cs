@@ -16,8 +16,8 @@ public sealed class DailyLoginCardController : Component
 {
     private const float Width = 270, Height = 280, LargePictureSize = 150, TickSize = 76, TickOutside = 12;
 
-    /// <summary>Where the words end, so that the tick covers none.</summary>
-    private const float TitleEnd = Width - TickSize + TickOutside;
+    /// <summary>Where the words end, so that the tick neither covers nor touches them.</summary>
+    private const float TitleEnd = Width - TickSize + TickOutside - 10;
 
     /// <summary>Sizes of the card for the week's last day, which is the largest gift.</summary>
     private const float GrandHeight = 400, GiftsWidth = 500;

@@ -34,7 +34,7 @@ public abstract class DayButtonGroup<T>(LocalizedText title) : GameView where T 
         SceneObject.Add(_days.Top(WeekdaysHeight));
         SceneObject.Add(_heads.Top(0));
         foreach (var (column, label) in _weekdays.Index())
-            _heads.Add(label.Top(0, PlaceOf(column)));
+            _heads.Add(label.Top(-8, PlaceOf(column)));
         for (var i = 0; i < DailyPuzzleCalenderData.DaysOfWeek * DailyPuzzleCalenderData.Weeks; i++)
         {
             var button = newButton();

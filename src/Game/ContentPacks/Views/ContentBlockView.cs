@@ -19,7 +19,7 @@ public sealed class ContentBlockView : Component
     private const float StickerSize = 84, BarWidth = 440, BarHeight = 56, ViewWidth = 440, WideView = 950, ViewHeight = 336, Beside = 226;
     private const float LeapSeconds = 0.7f, LeapHeight = 110;
 
-    private readonly LocalizedText contentNameText = Label("", LargeInk, 490),
+    private readonly LocalizedText contentNameText = Label("", LargeInk, 456),
         _wonName = Ribbon("", 560, Orange, 92), progressText, unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
     private readonly SceneObject _view, _area = Group(0, 0), _inHole, _bar, _lock, _tick, collectHolder;

@@ -38,7 +38,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
                 Group(840, 300,
                     optInText = Label("PRIVACY_OPTED_IN", LargeInk, 820, lines: 4).At(0, 0).SceneObject,
                     optOutText = Label("PRIVACY_OPTED_OUT", LargeInk, 820, lines: 4).At(0, 0).SceneObject).Top(650),
-                policy.Top(944),
+                policy.Top(962),
                 acceptButton = Button("OK", OnExitButtonDown).Bottom(64)))
             .With(this);
     }

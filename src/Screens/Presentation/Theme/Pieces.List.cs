@@ -94,9 +94,10 @@ public static partial class Pieces
     /// <summary>A fading lower edge for lists on a cream panel.</summary>
     public static SceneObject Fading(float width)
     {
-        var fade = Group(width, FadeHeight);
-        fade.Add(new Image { Sprite = FadeArt, Tint = ListGround });
-        return fade;
+        var art = Group(width, FadeHeight);
+        art.Add(new Image { Sprite = FadeArt, Tint = ListGround });
+        // Half a pixel of what a mask cuts off is still seen below its edge.
+        return Group(width, FadeHeight, art.Bottom(-4));
     }
 
     private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, FadeHeight), 0, default, static canvas =>

@@ -36,4 +36,14 @@ public sealed class LabelTests : IDisposable
         Assert.True(widths[1] > widths[0]);
         Assert.Equal(370, widths[3]);
     }
+
+    [Fact]
+    public void APriceThatShrinksWithTheWordsBeforeItStandsNoFartherFromThem()
+    {
+        var (words, price) = (Hugging(Label("words that are far too long for this row", Number, 0), 300), Hugging(Label("$9.99", Number, 0), 300));
+        Alike(words, price);
+        _host.World.Add(Screen(Row(10, words, price)));
+        _host.Run(0.1f);
+        Assert.Equal(price.SceneObject.Get<Text>()!.Layout.Size.X, Placing.RectOf(price.SceneObject).Size.X, 4f);
+    }
 }
