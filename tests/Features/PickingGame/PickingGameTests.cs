@@ -35,7 +35,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var coins = PlayerData.Coin;
         Open(events);
         events.Finger.Tap("treasures");
-        events.Until(() => events.Finger.Sees("2 treasures to go!"));
+        events.Until(() => events.Finger.Sees("2 more treasures will do!"));
         var (vase, gem, nothing) = (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null));
         Tap(events, vase[0], left: 11);
         Tap(events, nothing[0], left: 10);
