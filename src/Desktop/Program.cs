@@ -5,7 +5,6 @@ using Nelvora.Engine.Hosting;
 
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 Terminal.Join();
-GameWindow.Refused += static error => Terminal.Complain(error.Message);
 try
 {
     var options = Options.Parse(args);

@@ -31,7 +31,6 @@ public sealed class Pointer : IRunPart
 
     private readonly Dictionary<int, PointerEvent> _fingers = [];
     private readonly List<Graphic> _hits = [];
-    private SceneObject? _hovered;
     private GameHost _host = null!;
     private (SceneObject Handler, Vector2 Place, double Game, long Device)? _lastClick;
     private (Vector2 Place, double Time)? _lastInVain;
@@ -58,7 +57,6 @@ public sealed class Pointer : IRunPart
     public void EndRun()
     {
         _fingers.Clear();
-        _hovered = null;
         IsBlocked = false;
         TouchedDown = null;
         _lastClick = null;
@@ -115,7 +113,7 @@ public sealed class Pointer : IRunPart
         pointer.Position = touch.Position;
         pointer.Delta = touch.Delta;
         if (touch.Phase == TouchPhase.Moved)
-            Move(pointer);
+            Drag(pointer);
         if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
             Release(pointer, touch.Phase == TouchPhase.Ended);
     }
@@ -130,7 +128,6 @@ public sealed class Pointer : IRunPart
         TouchedDown?.Invoke(pointer);
         if (front == null)
             return;
-        Hover(front, pointer);
         pointer.PressHandler = HandlerAbove<IPressTarget>(front);
         pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
         pointer.DragHandler = HandlerAbove<IDragTarget>(front);
@@ -147,12 +144,6 @@ public sealed class Pointer : IRunPart
     {
         pointer.MayClick &= target.Speed * Reaction < HalfAButton;
         target.OnTouched();
-    }
-
-    private void Move(PointerEvent pointer)
-    {
-        Drag(pointer);
-        Hover(FrontAt(pointer.Position), pointer);
     }
 
     private static void Drag(PointerEvent pointer)
@@ -190,7 +181,6 @@ public sealed class Pointer : IRunPart
         var way = pointer.ToUnits(pointer.Position - pointer.PressPosition).Length();
         if (mayClick && pointer.MayClick && isOver && way < Stroke)
             Click(pointer, pointer.ClickHandler!);
-        Hover(front: null, pointer);
     }
 
     /// <summary>
@@ -229,18 +219,6 @@ public sealed class Pointer : IRunPart
         if (pointer.PressHandler.Alive())
             Notify<IPressTarget>(pointer.PressHandler, target => target.OnPointerUp(pointer));
         pointer.PressHandler = null;
-    }
-
-    private void Hover(SceneObject? front, PointerEvent pointer)
-    {
-        var next = HandlerAbove<IHoverTarget>(front);
-        if (next == _hovered)
-            return;
-        if (_hovered.Alive())
-            Notify<IHoverTarget>(_hovered, target => target.OnPointerExit(pointer));
-        _hovered = next;
-        if (next != null)
-            Notify<IHoverTarget>(next, target => target.OnPointerEnter(pointer));
     }
 
     private void Wheel(float turns)

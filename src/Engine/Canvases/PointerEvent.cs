@@ -54,12 +54,6 @@ public interface IPressTarget
 
 public interface IClickTarget { void OnPointerClick(PointerEvent pointer); }
 
-public interface IHoverTarget
-{
-    void OnPointerEnter(PointerEvent pointer);
-    void OnPointerExit(PointerEvent pointer);
-}
-
 public interface IDragTarget
 {
     /// <summary>How fast its content slides, in canvas units a second.</summary>

@@ -44,11 +44,6 @@ public sealed partial class GameWindow : IDisposable
         }
     }
 
-    /// <summary>There can be no window, and the game ends at once: nothing can be thrown through the library.</summary>
-    public static event Action<NoDisplayException>? Refused;
-
-    internal static void Refuse(NoDisplayException reason) => Refused?.Invoke(reason);
-
     private void Show(string title, int width, int height, bool fitsScreen)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);

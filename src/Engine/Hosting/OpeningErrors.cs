@@ -23,7 +23,7 @@ internal sealed unsafe class OpeningErrors : IDisposable
             Log.Warning(message);
             return;
         }
-        GameWindow.Refuse(new NoDisplayException($"{message.Split("Description: ")[^1]}; the game needs OpenGL 3.3"));
+        Terminal.Complain(new NoDisplayException($"{message.Split("Description: ")[^1]}; the game needs OpenGL 3.3").Message);
         Environment.Exit(2);
     }
 }

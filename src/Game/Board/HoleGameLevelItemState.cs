@@ -28,7 +28,7 @@ public sealed record HoleGameLevelItemState
     /// <summary>The step with which a moving item continues.</summary>
     public int CurrentMovementStep;
     public float StepProgress;
-    public bool Hidden, IsDynamicItem, IsOnCarrier;
+    public bool Hidden, IsDynamicItem, IsOnCarrier, IsOnMovingPlatform;
     public Vector3 CarrierRelativeOffset;
     public List<string>? ProducedItemIds;
     public bool IsInFlight;

@@ -9,7 +9,9 @@ public interface IHoleGameBoosterController
     bool TryUseBooster(BoosterType boosterKind, float duration);
     T GetBoosterValue<T>(BoosterType type, string key, T defaultValue);
 
-    /// <summary>The remaining seconds of each, for an interrupted level.</summary>
+    bool IsActive(BoosterType type);
+
+    /// <summary>The remaining seconds of those that an interrupted level starts again.</summary>
     Dictionary<BoosterType, float> GetActiveBoosters();
 
     /// <summary>For how many more seconds the clock stands still.</summary>

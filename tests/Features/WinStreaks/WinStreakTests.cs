@@ -416,6 +416,30 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.Equal([PreBoosterKind.Lightning], used);
     }
 
+    /// <summary>They are saved as soon as they come, while they fall, and once more when they lie there.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void PresentsDoNotHangInTheAir_WhenTheGameIsClosedBeforeTheHoleMoves(float secondsLater)
+    {
+        using var events = new EventGame(level: 15);
+        events.Get<ILevelWinStreakService>().SetStep(2);
+        events.EnterLevel();
+        events.TapUntil(() => Presents(events) == 4, "Tap to go on");
+        events.Game.Host.Run(secondsLater);
+        events.Game.End();
+        events.Game.Start();
+        events.Until(() => events.Finger.Sees("Paused"));
+        events.Game.Host.Run(2);
+        if (secondsLater == 0)
+            events.Finger.Tap("Continue");
+        events.Game.Host.Run(2);
+        var game = events.Get<IHoleGameController>();
+        Assert.All(
+            game.CurrentLevelState!.Items.Values.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)),
+            present => Assert.InRange(game.LevelView!.ItemsView.GetItemPosition(present.Index).Y, -1, 1));
+    }
+
     [Fact]
     public void AnHourglassThatEasesTheLevelIsReportedAsUsed()
     {

@@ -177,6 +177,7 @@ public sealed class LevelClockTests : IAsyncLifetime
         public bool TryUseBooster(BoosterType boosterKind, float duration) => false;
         public T GetBoosterValue<T>(BoosterType type, string key, T defaultValue) => defaultValue;
         public Dictionary<BoosterType, float> GetActiveBoosters() => [];
+        public bool IsActive(BoosterType type) => false;
         public float FrozenSeconds => 0;
     }
 }

@@ -128,6 +128,25 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.True(_game.Finger.Sees(words));
     }
 
+    /// <summary>The tap that the lesson asks for would do nothing.</summary>
+    [Fact]
+    public void NoLessonComesWhileItsBoosterWorks()
+    {
+        const string words = "This makes everything one size smaller. Tap it!";
+        PlayerData.Progress = 33;
+        foreach (var other in Enum.GetValues<BoosterType>())
+            Get<TutorialsDataModel>().SetFtueState($"{other}", other != BoosterType.SizeIncrease);
+        Play();
+        _game.ReadLessons();
+        Drag(seconds: 1);
+        Get<IHoleGameBoosterController>().TryUseBooster(BoosterType.SizeIncrease, 5);
+        SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+        _game.Host.Run(4);
+        Assert.False(_game.Finger.Sees(words));
+        _game.Host.Run(4);
+        Assert.True(_game.Finger.Sees(words));
+    }
+
     /// <summary>The lesson has been begun, so it doesn't come again.</summary>
     [Fact]
     public void ABombThatStillFellEndsTheLesson()

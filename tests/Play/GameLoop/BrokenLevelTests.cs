@@ -5,6 +5,7 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Balance;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts;
@@ -25,11 +26,13 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Tests.LevelScreens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
@@ -100,6 +103,29 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Start();
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.InRange(TimeLeft, left + 4, left + 8);
+    }
+
+    /// <summary>Between two banks, they are over the water.</summary>
+    [Fact]
+    public void WhoRidesAFerryIsStillThereAfterABreak()
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 44;
+        NelvoApplication.RootContainer.Resolve<TutorialsDataModel>().SetFtueState("Magnet", true);
+        _game.End();
+        EnterLevel();
+        _game.ReadLessons();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        _game.Until(static () => ServiceLocator.Get<IHoleGameMovingPlatformController>()!
+            .GetMovingPlatformRecoveryData()!.PlatformGroups!.Values.Any(static ferry => ferry is { CurrentPathIndex: > 0, PathProgress: > 0.5f }));
+        SignalBus.Get<BoosterUsedSignal>().Invoke();
+        WaitUntilKept(1);
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(1);
+        Assert.DoesNotContain(Level!.Items.Values, static item => item.Consumed);
     }
 
     [Fact]

@@ -229,6 +229,7 @@ public sealed class RecoveryTests : IDisposable
         public T GetPowerValue<T>(string key, T defaultValue) => defaultValue;
         public Dictionary<BoosterType, float> Boosters { get; } = [];
         public Dictionary<BoosterType, float> GetActiveBoosters() => new(Boosters);
+        public bool IsActive(BoosterType type) => Boosters.ContainsKey(type);
         public float FrozenSeconds => 0;
         public Dictionary<int, float> PreBoosters { get; } = [];
         public Dictionary<int, float> GetActivePreBoosters() => new(PreBoosters);

@@ -17,6 +17,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Confirmation;
 using Nelvora.Game.Rewards;
+using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -26,6 +27,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Raylib_cs;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -108,6 +110,29 @@ public sealed class AreYouSureTests
             new Finger(screens.Game).TapAt(screens.Game.Part<CanvasRenderer>().ScreenSize * new Vector2(0.01f, 0.5f));
             screens.Run(1);
         }
+    }
+
+    /// <summary>In other popups, the key does the same as the cross. Here it stops at the last question, but leads back to a running level.</summary>
+    [Theory]
+    [InlineData(AreYouSureReason.OutOfTime, false, "You will lose a life!")]
+    [InlineData(AreYouSureReason.OutOfTime, true, "Get 30 more seconds!")]
+    [InlineData(AreYouSureReason.Bomb, false, "You will lose a life!")]
+    [InlineData(AreYouSureReason.Bomb, true, "Shake the bomb off and play on!")]
+    [InlineData(AreYouSureReason.Quit, false, null)]
+    public void TheBackKeyGivesNoLevelUp(AreYouSureReason reason, bool hasLimitlessLife, string? last)
+    {
+        _situation.HasLimitlessLife = hasLimitlessLife;
+        using var screens = new ScreenHost();
+        screens.Game.World.Add(new SceneObject("keys").With(new EscapeCommandManager()));
+        screens.Open<AreYouSurePopupViewController>(Question(reason));
+        screens.Run(2);
+        for (var i = 0; i < 3; i++)
+        {
+            screens.Game.Part<KeyInput>().Press(KeyboardKey.Escape);
+            screens.Run(1);
+        }
+        Assert.True(last == null || screens.Shows(last));
+        Assert.Equal(last == null ? ["continue"] : [], _situation.Done);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class LostLevelTests : IDisposable
         Assert.Equal((LevelState.LevelFailed, 10), (LevelManager.Instance!.levelState, PlayerData.Coin));
         _game.Finger.Tap("close");
         _game.Host.Run(1);
-        _game.Finger.Tap("close");
+        _game.Finger.Tap("Give up");
         _game.Until(() => _game.Finger.Sees("Restart"));
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
         _game.Host.Run(1);

@@ -1,3 +1,4 @@
+using Levels;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Modules.Level.Scripts.Actions;
@@ -20,13 +21,15 @@ public sealed class LevelWinStreakRewardsService(
     ITimeBaseLevelTimerController timer, IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
     private const int Priority = 100;
-    private const float Height = 3, Spread = 3;
+    private const float Height = 3, Spread = 3, SecondRow = 4.2f;
 
     /// <summary>The time that the camera takes from a lesson back to the hole.</summary>
     private const float SecondsBackFromLesson = 0.6f;
 
-    /// <summary>In units per second. They come down apart, but not in the water.</summary>
-    private static readonly Vector3 LeastPush = new(-0.3f, -1, 0), MostPush = new(0.3f, 0, 5);
+    private const float SecondsToLand = 1.5f;
+
+    /// <summary>In units per second. Together with the second row, it doesn't reach the water.</summary>
+    private static readonly Vector3 LeastPush = new(-0.1f, -1, 0.3f), MostPush = new(0.1f, 0, 0.8f);
 
     private static readonly Dictionary<string, PreBoosterKind> KindsByItem =
         PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
@@ -105,17 +108,32 @@ public sealed class LevelWinStreakRewardsService(
         // The level may have been left while they came.
         if (HasGone(shown))
             return;
-        // On the way back, each begins where another one did. Half of the range parts them.
-        var ahead = Random.Shared.NextSingle();
         for (var i = 0; i < rewards.Count; i++)
         {
-            var from = place + Vector3.UnitX * MathF.Cos(MathF.Tau * i / rewards.Count) * Spread;
+            var x = MathF.Cos(MathF.Tau * i / rewards.Count) * Spread;
+            var from = place + Vector3.UnitX * x;
             var present = game.CreateExternalItem(
                 rewards[i].ItemConfig.Id!, from, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
-            var push = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), (2 * i > rewards.Count ? ahead + 0.5f : ahead) % 1);
-            present.Body.AddForce(LeastPush + (MostPush - LeastPush) * push, ForceMode.VelocityChange);
+            var push = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle());
+            present.Body.AddForce(LeastPush + (MostPush - LeastPush) * push + ToItsPlace(i, x, rewards.Count), ForceMode.VelocityChange);
         }
         SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
+        SaveLanded(shown).Forget();
+    }
+
+    /// <summary>On the way back, each begins where another one did, and falls into a second row. In a row, all are equally far apart.</summary>
+    private static Vector3 ToItsPlace(int i, float x, int count)
+    {
+        var (column, last) = (Math.Min(i, count - i), Math.Max(count / 2, 1));
+        return new Vector3(Spread * (1 - 2f * column / last) - x, 0, 2 * i > count ? SecondRow : 0);
+    }
+
+    /// <summary>Until the hole moves, nothing else saves the level again.</summary>
+    private async Task SaveLanded(HoleGameLevelView shown)
+    {
+        await Wait.Seconds(SecondsToLand);
+        if (!HasGone(shown))
+            SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
     }
 
     private bool HasGone(HoleGameLevelView level) => game.CurrentLevelState == null || game.LevelView != level;

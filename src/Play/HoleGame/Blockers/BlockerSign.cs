@@ -17,7 +17,11 @@ internal sealed class BlockerSign : Component, IAfterFrame
     /// <summary>A large hole is seen from farther away, but the number must still be readable.</summary>
     private const float Smallest = 0.82f;
 
+    /// <summary>By how much a plate at the screen's edge comes towards the middle, so that its number can be read.</summary>
+    private const float MostAside = 70, EdgeGap = 14;
+
     private readonly Transform _place;
+    private readonly float _width;
     private readonly LocalizedText _progress;
 
     /// <param name="group">What is asked for.</param>
@@ -30,7 +34,8 @@ internal sealed class BlockerSign : Component, IAfterFrame
         var picture = Icon("star", PictureSize);
         picture.Sprite = group.BlockerTargetSprite;
         _progress = Hugging(Label("", Ink.At(76), 0), number);
-        var plate = Card(Sign, 2 * Margin + PictureSize + Gap + number, Height, Row(Gap, picture, _progress).At(0, 0)).With(this);
+        _width = 2 * Margin + PictureSize + Gap + number;
+        var plate = Card(Sign, _width, Height, Row(Gap, picture, _progress).At(0, 0)).With(this);
         // A gate wears the lock that is also beside the counter on the play screen.
         if (group.BlockerType == HoleGameBlockerType.Gate)
             plate.Add(Icon("lock", 72).At(0, Height / 2 + 16));
@@ -49,6 +54,23 @@ internal sealed class BlockerSign : Component, IAfterFrame
         var (place, depth) = (_place.Position, Transform.Position.Z);
         Transform.Position = OnCanvas.PlaceOf(place, depth);
         var units = (OnCanvas.PlaceOf(place + Vector3.UnitX, depth).X - Transform.Position.X) / OnCanvas.Unit;
-        Transform.LocalScale = _place.LocalScale * Math.Clamp(units / UsualUnits, Smallest, 1);
+        var scale = Math.Clamp(units / UsualUnits, Smallest, 1);
+        Transform.LocalScale = _place.LocalScale * scale;
+        KeepInWindow(_width / 2 * scale);
+        HideBehindHeader();
+    }
+
+    private void KeepInWindow(float halfWidth)
+    {
+        var x = Transform.Position.X;
+        var beyondEdge = (MathF.Abs(x) + OnCanvas.Corner.X) / OnCanvas.Unit + halfWidth + EdgeGap;
+        Transform.Position -= Vector3.UnitX * MathF.CopySign(Math.Clamp(beyondEdge, 0, MostAside) * OnCanvas.Unit, x);
+    }
+
+    /// <summary>A sliver of a plate would look like a fault, so the lower half can only be seen with some of the upper one.</summary>
+    private void HideBehindHeader()
+    {
+        var below = (OnCanvas.HeightBelowHeader(0) - Transform.Position.Y) / OnCanvas.Unit;
+        Placing.RectOf(SceneObject).MotionAlpha = Math.Clamp(2 * below / Height, 0, 1);
     }
 }

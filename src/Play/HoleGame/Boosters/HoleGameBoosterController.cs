@@ -41,7 +41,7 @@ public sealed class HoleGameBoosterController(
                 _boostersConfig[type] = new HoleGameBoosterConfigData(duration.ToObject<float?>() ?? 0, config.Metadata);
             else
                 logger.Error($"Booster {type} does not have a valid duration in the configuration.", Tag);
-            boosterInputService.AddCondition(type, () => !_boosterActiveState.ContainsKey(type));
+            boosterInputService.AddCondition(type, () => !IsActive(type));
         }
         if (!state.IsRecoveryMode || snapshotProvider.LoadedSnapshot?.HoleGameRecoverySnapshotData?.ActiveBoosters is not { Count: > 0 } kept)
             return;
@@ -94,12 +94,15 @@ public sealed class HoleGameBoosterController(
         return defaultValue;
     }
 
+    public bool IsActive(BoosterType type) => _boosterActiveState.ContainsKey(type);
+
     /// <summary>Includes boosters of a broken-off level that still wait for the player to go on, since the level may be broken off again.</summary>
     public Dictionary<BoosterType, float> GetActiveBoosters()
     {
         var active = new Dictionary<BoosterType, float>(_activeRecoveryBoosters);
         foreach (var (type, booster) in _boosterActiveState)
         {
+            // TimeBaseLevelRecoveryStateHandler saves frozen seconds as time, and HoleGameItemsView.Recovery how far each item has shrunk.
             if (type is not (BoosterType.TimeFreeze or BoosterType.SizeIncrease))
                 active[type] = booster.TimeRemaining;
         }

@@ -87,6 +87,7 @@ public sealed partial class HoleGameItemsView
             IsPhysicsFrozen = true,
             ShrunkAmount = state.ShrunkAmount,
             ShouldBeHidden = state.Hidden,
+            IsOnMovingPlatform = state.IsOnMovingPlatform,
             IsOnCarrier = state.IsOnCarrier,
             IsCarrier = config?.IsCarrier == true,
             CarrierItemIndex = state.IsOnCarrier ? CarrierOf(state.GroupId) : -1,

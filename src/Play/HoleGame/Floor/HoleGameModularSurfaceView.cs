@@ -84,27 +84,27 @@ public sealed partial class HoleGameModularSurfaceView(
     public List<HoleGameModularSurfaceItemView>? GetMovingPlatformViews(int groupId) => GroupOf(ModularSurfaceType.MovingPlatform, groupId);
     public List<HoleGameModularSurfaceItemView>? GetConveyorBeltViews(int groupId) => GroupOf(ModularSurfaceType.ConveyorBelt, groupId);
 
-    /// <summary>
-    /// Returns the piece of a kind that is nearest to where the hole begins. Of mud and ice, only those count that have the most around them: one
-    /// at the edge would look like grass as much as like mud.
-    /// </summary>
+    /// <summary>Returns the piece of a kind that is nearest to where the hole begins.</summary>
     public Transform? GetSurface(ModularSurfaceType surfaceType)
     {
         if (_runningLevel.CurrentLevelLayout is not { } layout || !BlockerGroupsViews.TryGetValue(surfaceType, out var groups))
             return null;
-        List<HoleGameModularSurfaceItemView> pieces = [.. groups.Values.SelectMany(static group => group).Where(static piece => piece.Alive())];
-        var isSpread = surfaceType is ModularSurfaceType.Mud or ModularSurfaceType.Ice;
-        return pieces
-            .MinBy(piece => (isSpread ? -CountAround(piece, pieces) : 0, Vector3.DistanceSquared(piece.Transform.Position, layout.SpawnPosition)))
-            ?.Transform;
+        return groups.Values.SelectMany(static group => group).Where(static piece => piece.Alive())
+            .MinBy(piece => Vector3.DistanceSquared(piece.Transform.Position, layout.SpawnPosition))?.Transform;
+    }
+
+    /// <summary>Returns the middle of all pieces of a kind that lie at or around a place.</summary>
+    public Vector3 GetMiddleAround(ModularSurfaceType surfaceType, Vector3 place)
+    {
+        var groups = BlockerGroupsViews.GetValueOrDefault(surfaceType) ?? [];
+        List<Vector3> near = [.. groups.Values.SelectMany(static group => group).Select(static piece => piece.Transform.Position)
+            .Where(other => Vector3.Distance(other, place) < 1.5f * ModularSurfaceConst.UnitSize)];
+        return near.Count == 0 ? place : near.Aggregate(Vector3.Add) / near.Count;
     }
 
     public Transform? GetSurfaceIndicator(HoleGameBlockerType blockerType) => goalBlockerViewsHandler.GetBlockerIndicatorView(blockerType)?.Transform;
 
     protected override void OnWake() => SceneObject.Add(goalBlockerViewsHandler);
-
-    private static int CountAround(HoleGameModularSurfaceItemView piece, List<HoleGameModularSurfaceItemView> pieces) =>
-        pieces.Count(other => Vector3.Distance(other.Transform.Position, piece.Transform.Position) < 2.1f * ModularSurfaceConst.UnitSize);
 
     private List<HoleGameModularSurfaceItemView>? GroupOf(ModularSurfaceType type, int groupId) =>
         BlockerGroupsViews.GetValueOrDefault(type)?.GetValueOrDefault(groupId);

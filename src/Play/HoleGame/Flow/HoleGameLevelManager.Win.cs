@@ -34,16 +34,6 @@ public partial class HoleGameLevelManager
 {
     private static readonly AddressableAsset HoleWinScreen = new("WinScreenHole");
 
-    /// <summary>
-    /// The names under which the steps of a win are reported, by their numbers; the win screen reports the tenth. The names are old: no
-    /// step updates or sends what its name says.
-    /// </summary>
-    private static readonly string[] StepNames =
-    [
-        "start", "update_nelvo_pass", "send_earned", "progress_increased", "sakura_progress_increased", "invoke_level_event", "update_fish_race",
-        "close_play_screen", "start_win_screen", "win_screen_prepare", "send_progress_update", "send_liveops_update",
-    ];
-
     private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, isOffSeason: false);
     private float _waitBeforeShowingWinScreen;
     private IWinScreenRevampService _winScreens = null!;
@@ -81,10 +71,7 @@ public partial class HoleGameLevelManager
 
     private async Task Win(LevelWinParams won)
     {
-        Try(BeforeLevelWon);
-        Try(SignalBus.Get<TriggerLevelWinSignal>().Invoke);
-        Try(SignalBus.Get<LevelPauseSignal>().Invoke);
-        Reached(0);
+        StopPlay();
         BaseData.SaveTogether(() =>
         {
             Try(() => _levelPrizes.Keep(() => Record(won)));
@@ -99,18 +86,47 @@ public partial class HoleGameLevelManager
         _winScreenArguments.CollectedGoldenTileCount = _prizes.GoldenTiles;
         _winScreenArguments.InLevelCoins = _prizes.Coins;
         _winScreenArguments.InLevelPacks = _prizes.Packs;
-        // The confetti falls on and the counters stay readable until the win screen covers them.
-        Try(() => Screens?.CloseScreen(PlayScreen, new CloseScreenArguments(WinScreenRevamp.OpeningSeconds)));
-        Try(() => Screens?.CloseAllScreens());
-        Reached(7);
-        Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
-        Reached(8);
-        _winScreens.Show(_winScreenArguments, WinScreen);
-        Reached(10, 11);
+        CloseScreens();
+        ShowWinScreen();
         Try(SignalBus.Get<LevelWonSignal>().Invoke);
         Try(SignalBus.Get<LevelAttemptOverSignal>().Invoke);
         UnsubscribeLevelSignals();
     }
+
+    protected virtual void StopPlay()
+    {
+        Try(BeforeLevelWon);
+        Try(SignalBus.Get<TriggerLevelWinSignal>().Invoke);
+        Try(SignalBus.Get<LevelPauseSignal>().Invoke);
+    }
+
+    protected virtual void IncreaseProgress() => Try(new DefaultOnLevelWinComponent(_snapshotProvider).IncreaseProgress);
+
+    protected virtual void TellOfWin(LevelWinParams won) => EventManager.InvokeLevelWonEvent(won, _logger);
+
+    protected virtual void EndStreaks()
+    {
+        _winScreenArguments.WinScreenAction = new WinScreenFlowController()
+            .GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
+        _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
+        _multiplier.EndLevel();
+    }
+
+    /// <summary>The confetti falls on and the counters stay readable until the win screen covers them.</summary>
+    protected virtual void CloseScreens()
+    {
+        Try(() => Screens?.CloseScreen(PlayScreen, new CloseScreenArguments(WinScreenRevamp.OpeningSeconds)));
+        Try(() => Screens?.CloseAllScreens());
+    }
+
+    protected virtual void ShowWinScreen()
+    {
+        Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
+        _winScreens.Show(_winScreenArguments, WinScreen);
+    }
+
+    /// <summary>Reports a step of the win. The names are old: no step updates or sends what its name says.</summary>
+    protected void ReportStep(int step, string name) => Try(() => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name));
 
     /// <summary>Saves everything that the win brings, so that the player has it whatever happens to the animations that follow.</summary>
     private void Record(LevelWinParams won)
@@ -119,10 +135,8 @@ public partial class HoleGameLevelManager
         Try(() => _levelWinStreakService?.IncrementStep());
         Try(() => PreLevelWin(won));
         Try(() => _levelAttemptNumberService.ResetLevelAttemptNumber());
-        Try(new DefaultOnLevelWinComponent(_snapshotProvider).IncreaseProgress);
-        Reached(3, 4);
-        EventManager.InvokeLevelWonEvent(won, _logger);
-        Reached(5);
+        IncreaseProgress();
+        TellOfWin(won);
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
         levelState = LevelState.LevelWon;
@@ -141,7 +155,7 @@ public partial class HoleGameLevelManager
         var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService.GetLevelAttemptNumber());
         var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = _weeklyPass };
         Try(cups.Apply);
-        Reached(1);
+        ReportStep(1, "update_nelvo_pass");
         var keepsCoins = _toggles.GetToggle("disable_legacy_coin_multiply");
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
@@ -155,32 +169,11 @@ public partial class HoleGameLevelManager
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(
                 0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
         Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
-        Reached(2);
+        ReportStep(2, "send_earned");
         Try(_prizes.ReportGoldenTiles);
         var stars = _holeGameStarsController.CurrentStarsAmount;
         _holeGameDataModel.AddStars(stars);
         _levelAttemptController.SendAttemptSucceedLevel(stars);
-    }
-
-    private void EndStreaks()
-    {
-        Reached(6);
-        _winScreenArguments.WinScreenAction = new WinScreenFlowController()
-            .GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
-        _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
-        _multiplier.EndLevel();
-    }
-
-    /// <summary>Reports only two of the steps, which is enough to know that the level is over.</summary>
-    protected virtual bool IsReported(int step) => step is 1 or 2;
-
-    private void Reached(params ReadOnlySpan<int> steps)
-    {
-        foreach (var step in steps)
-        {
-            if (IsReported(step))
-                Try(() => SignalBus.Get<LevelWinStepSignal>().Invoke(step, StepNames[step]));
-        }
     }
 
     /// <summary>If one step fails, the others must still run: the player must never be stuck in a finished level.</summary>

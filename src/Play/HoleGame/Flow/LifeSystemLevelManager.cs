@@ -20,7 +20,6 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
     private LevelAnalyticsService _reports = null!;
 
     protected override IAsset? WinScreen => null;
-    protected override bool IsReported(int step) => true;
 
     [Inject]
     public void Receive(ILevelAttemptNumberService attempts, Container container, LevelAnalyticsService reports) =>
@@ -52,5 +51,45 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
     {
         SignalBus.Get<LevelContinueSignal>().Invoke();
         base.LevelRevive(revived);
+    }
+
+    protected override void StopPlay()
+    {
+        base.StopPlay();
+        ReportStep(0, "start");
+    }
+
+    protected override void IncreaseProgress()
+    {
+        base.IncreaseProgress();
+        ReportStep(3, "progress_increased");
+        ReportStep(4, "sakura_progress_increased");
+    }
+
+    protected override void TellOfWin(LevelWinParams won)
+    {
+        base.TellOfWin(won);
+        ReportStep(5, "invoke_level_event");
+    }
+
+    protected override void EndStreaks()
+    {
+        ReportStep(6, "update_fish_race");
+        base.EndStreaks();
+    }
+
+    protected override void CloseScreens()
+    {
+        base.CloseScreens();
+        ReportStep(7, "close_play_screen");
+        ReportStep(8, "start_win_screen");
+    }
+
+    /// <summary>The screen itself reports the ninth step.</summary>
+    protected override void ShowWinScreen()
+    {
+        base.ShowWinScreen();
+        ReportStep(10, "send_progress_update");
+        ReportStep(11, "send_liveops_update");
     }
 }

@@ -25,8 +25,8 @@ internal static class GoalFlights
 /// <summary>Stays at the hole's far rim, on the canvas. Pictures of swallowed things appear there, without covering the hole.</summary>
 internal sealed class OverHole : Component, IAfterFrame
 {
-    /// <summary>The height of the header with the goals, from the screen's upper edge.</summary>
-    private const float Header = 336;
+    /// <summary>The height of what hangs from the header.</summary>
+    private const float Counters = 72;
 
     public IHoleGamePlayerView? Hole { get; internal set; }
 
@@ -57,6 +57,6 @@ internal sealed class OverHole : Component, IAfterFrame
             OnCanvas.PlaceOf(place - new Vector3(radius, 0, 0), depth)).X;
     }
 
-    /// <summary>The highest place at this distance below the header, in the canvas's world.</summary>
-    internal static float HighestBelowGoals(float distance) => -OnCanvas.Corner.Y - (Header + distance) * OnCanvas.Unit;
+    /// <summary>The highest place at this distance below all counters, in the canvas's world.</summary>
+    internal static float HighestBelowGoals(float distance) => OnCanvas.HeightBelowHeader(Counters + distance);
 }

@@ -1,3 +1,4 @@
+using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
@@ -84,6 +85,13 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     }
 
     protected virtual Task Depart() => Task.CompletedTask;
+
+    /// <summary>Turns the light, and with it the words, to a place on the board.</summary>
+    protected void TurnLightTo(Vector3 place)
+    {
+        foreach (var part in (ReadOnlySpan<SceneObject>)[background, _thing])
+            part.Transform.Position = OnCanvas.PlaceOf(place, part.Transform.Position.Z);
+    }
 
     /// <summary>Places the words now, so that they are beside the thing from the first frame on.</summary>
     protected void Say()

@@ -45,20 +45,29 @@ public abstract class SurfaceBlockerTutorialViewData(IHoleGameController holeGam
     protected abstract ModularSurfaceType SurfaceType { get; }
     public virtual Vector3 SurfacePosition => SurfaceTransform?.Position ?? Vector3.Zero;
 
+    /// <summary>Where the light falls.</summary>
+    public virtual Vector3 LightPosition => SurfacePosition;
+
     /// <summary>Returns the piece that is nearest to where the player begins.</summary>
     protected virtual Transform? GetSurfaceTransform() => Surface?.GetSurface(SurfaceType);
 
     public override bool CanShow() => (SurfaceTransform = GetSurfaceTransform()) != null;
 }
 
-public sealed class MudBlockerTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
+/// <summary>A ground. Its nearest piece is at its edge, so the light falls on the pieces around it, too.</summary>
+public abstract class GroundBlockerTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
+{
+    public override Vector3 LightPosition => Surface?.ModularSurfaceView.GetMiddleAround(SurfaceType, SurfacePosition) ?? SurfacePosition;
+}
+
+public sealed class MudBlockerTutorialViewData(IHoleGameController game) : GroundBlockerTutorialViewData(game)
 {
     public override string BlockerName => "mud";
     public override string AssetPrefab => InLevelTutorialSettings.MudBlockerTutorialPopup;
     protected override ModularSurfaceType SurfaceType => ModularSurfaceType.Mud;
 }
 
-public sealed class IceBlockerTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
+public sealed class IceBlockerTutorialViewData(IHoleGameController game) : GroundBlockerTutorialViewData(game)
 {
     public override string BlockerName => "ice";
     public override string AssetPrefab => InLevelTutorialSettings.IceBlockerTutorialPopup;

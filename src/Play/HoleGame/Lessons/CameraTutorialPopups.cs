@@ -45,6 +45,8 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
         }
         if (_holeGameController.Camera() is { } camera)
             await camera.LookAtObject(seen.SurfacePosition, FollowingObjectDuration, Ease.InOutSine);
+        if (this.Alive())
+            TurnLightTo(seen.LightPosition);
     }
 }
 

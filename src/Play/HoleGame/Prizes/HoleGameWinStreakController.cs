@@ -152,6 +152,8 @@ public sealed class HoleGameWinStreakController(
         {
             var item = HoleGameItemsUtilities.ConvertRecoveryElement(element);
             item.IsDlbTreatment = element.IsDlbTreatment;
+            // The game may have been closed while it was still in the air.
+            item.ActivatePhysicsOnAwake = element.ActivatePhysicsOnAwake;
             state.AddItem(item);
         }
     }

@@ -84,16 +84,14 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     /// <summary>Repeated while the condition holds. Whoever listens ignores what the player has seen already.</summary>
     private bool TryOffer(BoosterType type)
     {
-        if (IsActiveTutorial || CheckActiveBoosterByType(type))
+        if (IsActiveTutorial || boosters.IsActive(type))
             return false;
         OnTutorialTriggerInvoked?.Invoke(type);
         return true;
     }
 
     private void OnXGoalItemsScreenOff() =>
-        _compassBoosterTutorialIsTriggered |= !IsActiveTutorial && !CheckActiveBoosterByType(BoosterType.Compass);
-
-    private bool CheckActiveBoosterByType(BoosterType type) => boosters.GetActiveBoosters().GetValueOrDefault(type) > 0;
+        _compassBoosterTutorialIsTriggered |= !IsActiveTutorial && !boosters.IsActive(BoosterType.Compass);
 
     private int Read(BoosterType type, string parameter, int usual) =>
         _known.GetValueOrDefault(type)?.AdditionalParameters?.GetValueOrDefault(parameter, usual) ?? usual;

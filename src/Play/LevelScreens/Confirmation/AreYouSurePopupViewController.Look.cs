@@ -43,7 +43,6 @@ public sealed partial class AreYouSurePopupViewController
         popup.Add(Pressable(_coins.Whole.AboveRibbon(), "coins", _coins.GetMoreCoin).SceneObject.Off());
         _cross = Cross(OnXButtonClicked);
         _giveUp = Button("Give up", OnXButtonClicked, Red, 620, 160).SceneObject.Off();
-        _giveUp.Name = _cross.Name;
         popup.Add(_closeButton = Group(0, 0, _cross, _giveUp).Fill());
         // The level stays covered also while it can be seen.
         Screen(Glass(), _covers, (_tapToSeeTheBoard = new(shade, _covers)).Bottom(110).Off()).With(this);

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.UI.Runtime;
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 /// <summary>Shows one step after another; when there is none left, the level is given up, or goes on.</summary>
-public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopupDataInitializable<AreYouSureViewData>
+public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopupDataInitializable<AreYouSureViewData>, IClosedByBackKey
 {
     private const float BangSeconds = 0.6f;
 
@@ -77,6 +77,14 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
             return;
         ReportClick(AreYouSureClickType.X);
         ShowNextStep();
+    }
+
+    /// <summary>The key declines an offer, or leads back to a running level. It never gives up a lost one, as a cross may.</summary>
+    public void OnExitButtonDown()
+    {
+        var isLastStep = _nextStepToShow >= _viewData.AreYouSureSteps?.Count;
+        if (_cross.ActiveInHierarchy && (!isLastStep || _viewData.AnalyticsDataWrapper.Reason == AreYouSureReason.Quit))
+            OnXButtonClicked();
     }
 
     /// <summary>The player has watched a video to its end.</summary>

@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
@@ -17,7 +18,7 @@ namespace Nelvora.Game.LevelScreens.Play;
 
 public sealed partial class HoleGamePlayScreen
 {
-    private const float HeaderHeight = 264;
+    private const float HeaderHeight = OnCanvas.Header;
 
     private readonly LocalizedText _levelText = Folding(Label("", Number.On(Violet).At(58), 262, align: -1), 100);
     private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);

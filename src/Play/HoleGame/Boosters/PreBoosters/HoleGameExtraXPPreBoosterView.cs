@@ -64,7 +64,7 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
         if (!_isActive || _timeLeft == null)
             return;
         // The words change once a second, the bar all the time.
-        if (TimeSpan.FromSeconds(Math.Floor(_timeLeft.Value.TotalSeconds)) is var whole && whole != _shownTime.Value)
+        if (TimeSpan.FromSeconds(Math.Ceiling(_timeLeft.Value.TotalSeconds)) is var whole && whole != _shownTime.Value)
             _shownTime.Value = whole;
         timerSlider.SetProgress((float)_timeLeft.Value.TotalSeconds, 0, (float)_duration);
     }

@@ -167,8 +167,11 @@ public sealed partial class HoleGameMovingPlatformController(
                 continue;
             var platform = _platformGroups.Values.FirstOrDefault(
                 group => group.Views.Exists(view => view.Alive() && view.IsPointInSurface(item.SpawnPosition)));
-            if (platform != null)
-                found.Add(index, platform.GroupId);
+            if (platform == null)
+                continue;
+            // Known before the items come, or those over the water would be swallowed as if they lay in a gap.
+            item.IsOnMovingPlatform = true;
+            found.Add(index, platform.GroupId);
         }
         _interactionController?.RestoreItemParenting(found);
     }

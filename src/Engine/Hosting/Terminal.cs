@@ -1,10 +1,10 @@
 using System.Runtime.InteropServices;
 using System.Text;
 
-namespace Nelvora.Desktop;
+namespace Nelvora.Engine.Hosting;
 
 /// <summary>Where the game tells what is wrong. Windows gives a game no terminal of its own.</summary>
-internal static partial class Terminal
+public static partial class Terminal
 {
     private const int Errors = -12, OfParent = -1;
 
