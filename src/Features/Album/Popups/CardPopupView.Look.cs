@@ -29,7 +29,7 @@ public sealed partial class CardPopupView
             Glow(1500).At(0, 200),
             _cardItemContainer = Group(CardWidth, CardHeight).At(0, 200),
             button = (_sendAskButton = Button(_buttonWords, static () => { }, Green, 720, 170)).Bottom(330).SceneObject.Off(),
-            limit = (_dailyLimit = Tag("", 900, Dark, 84, lines: 2)).Bottom(200).Whole.Off(),
+            limit = (_dailyLimit = Tag("", 900, Dark, 84, lines: 2)).Bottom(160).Whole.Off(),
             words = (said = Tag("", 960, Dark, 96, lines: 2)).Bottom(330).Whole.Off(),
             wait = Row(24, Label("More tomorrow", Words.At(50), 420), _timer = Timer(280)).Bottom(370).Off(),
             PageCross(OnClick))

@@ -299,11 +299,11 @@ internal static class OfferShelf
     public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(
         SceneObject offers, SceneObject scroll, MissionCard? task = null)
     {
-        scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
-        scroll.Add(new Mask());
-        scroll.Add(offers);
-        scroll.Add(Fading(OfferCard.Width).Bottom(0));
-        var view = scroll.Add(new ScrollView { Content = Placing.RectOf(offers) });
+        var area = Group(0, 0, offers).Fill();
+        area.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        area.Add(new Mask());
+        var view = area.Add(new ScrollView { Content = Placing.RectOf(offers) });
+        scroll.Add(area).Add(Fading(OfferCard.Width).Bottom(0));
         var provider = offers.Add(new OfferViewProvider
         {
             offersPoolData =
@@ -312,7 +312,7 @@ internal static class OfferShelf
                 new() { displayType = Mission, viewTemplate = task ?? new JourneyCard(), parent = offers },
             ],
         });
-        return (offers, provider, view, Placing.RectOf(scroll));
+        return (offers, provider, view, Placing.RectOf(area));
     }
 }
 

@@ -77,7 +77,7 @@ public sealed partial class VanityIslandView
         _builtList = IconButton("map", OpenShop, Blue, 150).At(0, 0).SceneObject.Off();
         _storeButton = Group(520, 170, _build, _builtList);
         _storePurchaseAvailableIndicator = _storeButton.Add(new GenericBadgeIndicatorView(mark));
-        _name = Group(900, 260, Ribbon("Sunny Island", 780, height: 170).Top(0), Tag("All built!", 330, Orange, 80).Bottom(20)).Top(170).Off();
+        _name = Group(900, 260, Ribbon("Sunny Island", 780, height: 170).Top(0), Tag("All built!", 410, Orange, 80).Bottom(20)).Top(170).Off();
         Screen(
             Group(0, 0, _daySky = IslandScenery.DaySky()).Fill(), view,
             _currencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70), _stage.Top(170),
