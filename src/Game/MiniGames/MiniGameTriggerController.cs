@@ -71,10 +71,22 @@ public sealed class MiniGameTriggerController(
             return;
         }
         _signals.Listen<MiniGameTutorialSeenSignal>(SetFtueShown, Id);
+        _signals.Listen<MiniGameSpentSignal>(OnSpent);
+        _signals.Listen<MiniGameDynamicCurrencySpentSignal>(OnSpent);
         SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(Id, Priority + LiveOpConst.FTUE_PRIORITY);
     }
 
     private void SetFtueShown() => tutorials.SetFtueState(EventTutorialKey, true);
+
+    /// <summary>
+    /// A player who has left the lobby before the tutorial can play without it, and then knows the game. Only the open game can be paid for.
+    /// </summary>
+    private void OnSpent(MiniGameSpentPayload spent)
+    {
+        if (game.IsPopupOpen && !IsFtueSeen)
+            SetFtueShown();
+    }
+
     private MiniGamePopupGameAction Popup(string impressionSource) => new(game, Priority, impressionSource, sequencer);
 
     private void Open(string impressionSource)

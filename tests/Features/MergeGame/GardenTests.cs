@@ -7,6 +7,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
@@ -243,6 +244,22 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => events.Finger.Sees("Plant"));
         events.Game.Host.Run(2);
         Assert.Equal((0, true), (Energy(events), GardenOf(events).Engine.Board.EngineConfig.IsHintEnabled));
+    }
+
+    /// <summary>Whoever leaves the lobby before the tutorial can play without it.</summary>
+    [Fact]
+    public void WhoHasPlantedWithoutTheTutorialKnowsTheGarden()
+    {
+        using var events = new EventGame(level: 19, meetsMiniGames: true);
+        events.Until(() => events.Finger.Sees("hand"));
+        SignalBus.Get<AbortTutorialSignal>().Invoke(IconOf(events).IconData!.Id);
+        Open(events);
+        Plant(events);
+        Close(events);
+        events.Restart();
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        events.Game.Host.Run(3);
+        Assert.False(events.Finger.Sees("hand"));
     }
 
     /// <summary>The other device knows only the energy of the last garden.</summary>

@@ -8,6 +8,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -329,6 +330,22 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("Find them all: each wall has its prize!"));
         Assert.Equal(10, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
         events.TapUntil(() => !events.Finger.Sees("tile 0,0"), "OK", "Tap to continue", "close");
+        events.Restart();
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        events.Game.Host.Run(3);
+        Assert.False(events.Finger.Sees("hand"));
+    }
+
+    /// <summary>Whoever leaves the lobby before the tutorial can dig without it.</summary>
+    [Fact]
+    public void WhoHasDugWithoutTheTutorialKnowsTheDig()
+    {
+        using var events = new EventGame(level: 10, meetsMiniGames: true);
+        events.Until(() => events.Finger.Sees("hand"));
+        SignalBus.Get<AbortTutorialSignal>().Invoke(NameOfDig());
+        Open(events);
+        Tap(events, TilesOver(events, null)[0], left: 11);
+        events.TapUntil(() => !events.Finger.Sees("tile 0,0"), "close");
         events.Restart();
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         events.Game.Host.Run(3);
