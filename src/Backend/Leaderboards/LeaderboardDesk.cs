@@ -8,13 +8,22 @@ namespace Nelvora.Backend.Leaderboards;
 /// <summary>Ranks a player among the competitors, in the whole world and in the player's own country.</summary>
 internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options, TimeProvider clock)
 {
+    /// <summary>
+    /// How many times more slowly the competitors live on the tables than in tournaments. At the tournaments' speed, most of the first 20 would
+    /// be replaced within a month.
+    /// </summary>
+    private const double Slowness = 20;
+
+    /// <summary>At this time, the tables and the rounds show the same competitors.</summary>
+    private static readonly DateTimeOffset SlowSince = new(2027, 1, 4, 0, 0, 0, TimeSpan.Zero);
+
     private readonly Lazy<string[]> _names = new(() => Load(Path.Combine(options.ContentFolder, "ShortNames.json")));
 
     public IReadOnlyList<string> Names => _names.Value;
 
     public JObject For(string player, string country)
     {
-        var now = clock.GetUtcNow();
+        var now = SlowSince + (clock.GetUtcNow() - SlowSince) / Slowness;
         var others = Enumerable.Range(0, Competitor.Count).Select(place => new Competitor(place, now, _names.Value)).ToList();
         return new()
         {

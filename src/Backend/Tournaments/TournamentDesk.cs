@@ -8,7 +8,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Tournaments;
 
 /// <summary>
-/// Knows who is in which round, and the standings. The opponents are the competitors of the leaderboards; only the
+/// Knows who is in which round, and the standings. The opponents are competitors as on the leaderboards; only the
 /// player's own points and start are stored.
 /// </summary>
 internal sealed class TournamentDesk(

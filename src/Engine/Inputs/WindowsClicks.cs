@@ -15,10 +15,8 @@ internal static unsafe partial class WindowsClicks
 
     public static void Follow(ClickTrail trail)
     {
-        var isHeard = _trail != null;
         _trail = trail;
-        if (!isHeard)
-            _window = SetWindowLongPtrW((nint)Raylib.GetWindowHandle(), Receiver, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&Hear);
+        _window = SetWindowLongPtrW((nint)Raylib.GetWindowHandle(), Receiver, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&Hear);
     }
 
     [UnmanagedCallersOnly]

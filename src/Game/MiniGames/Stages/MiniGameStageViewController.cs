@@ -13,7 +13,7 @@ public sealed class MiniGameStageViewController : GameView
     private const int ScrollStageOffset = 2;
 
     private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
-        MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
+        MiniGameStageComponent.Width, 1340, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
 
     private readonly CollectablesView collectablesView;
     private readonly SceneObject _list;
