@@ -1,12 +1,16 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Storage;
 using Nelvora.Features.TriggeredVideos;
 using Nelvora.Game.Ads;
+using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.OfflineMode;
 using TimeProvider = Core.TimeProvider;
@@ -127,6 +131,26 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         NelvoApplication.RootContainer.Inject(button);
         button.Activate(25);
         Assert.Equal("+50 <sprite=coin>  +1 <sprite=compass>", button.SceneObject.GetInChildren<Text>(includeInactive: true)!.Value);
+    }
+
+    [Fact]
+    public void OnTheWonScreen_ABoosterFromAVideoIsSeenToCome()
+    {
+        Offer("""{"winScreen": [{"eCpm": 0, "capLimit": 1, "rewards": [{"amount": 1, "giftType": 0}]}], "settings": {}}""");
+        var offer = NelvoApplication.RootContainer.Resolve<IWinScreenRvPlacement>();
+        _game.Until(() => offer.IsActive);
+        WinScreenRevamp? page = null;
+        _ = Open();
+        _game.Until(() => page != null);
+        offer.TriggerAd();
+        _game.Until(() => _game.Finger.TryTap("Take it"));
+        _game.Until(ShowsCompass);
+        _game.Until(() => !ShowsCompass());
+
+        async Task Open() => page = (WinScreenRevamp?)await NelvoApplication.RootContainer.Resolve<IPopupService>()
+            .ShowAsync(new AddressableAsset("WinScreenHole"), WinScreenRevamp.OneStar());
+        bool ShowsCompass() =>
+            page!.SceneObject.GetAllInChildren<Image>().Exists(static image => image.Sprite == Pieces.Picture("compass"));
     }
 
     private void Offer(string offers)

@@ -2,6 +2,7 @@ using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
@@ -17,7 +18,9 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
 {
     public const string Address = "QV_SuperBooster_V2_Activation_Popup";
 
-    private readonly SceneObject _shoe;
+    private const float ShoeSize = 600;
+
+    private readonly Image _shoe;
     private readonly ScenarioBase _jumpScenario;
     private bool _hasJumped;
 
@@ -31,22 +34,24 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
             rays = Group(0, 0, Burst(1500).At(0, 110), HolePicture(860, 270).At(0, ground), Glow(900).At(0, 110), Twinkles(900, 620).At(0, 110))
                 .At(0, 0),
             title = FeastTitle("Super booster").Whole,
-            _shoe = Icon("wingedShoe", 600).At(0, 110).SceneObject,
+            _shoe = Icon("wingedShoe", ShoeSize).At(0, 110),
             words = FeastMessage("Your hole is faster until you lose a level!").Whole,
             goOn = Button("Continue", GoOn).Bottom(FeastButton).SceneObject)
             .With(this);
         _showScenario =
         [
             Hide(words, goOn), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Sound(SoundFxType.SuperChameleonFireStart),
-            Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe, 0.5f), Pop(words), Pop(goOn),
+            Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe.SceneObject, 0.5f), Pop(words), Pop(goOn),
         ];
         _jumpScenario =
         [
-            Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Shift(_shoe, y: -960, seconds: 0.45f),
-            Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_shoe, 0, 0.1f), Call(PlayButtonAnimation),
+            Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Call(JumpIntoPlayButton),
+            Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Call(PlayButtonAnimation),
         ];
         _hideScenario = [Fade(sky, 0, 0.2f)];
     }
+
+    private static SceneObject? PlayButton => UIContainer.Instance?.LobbyScreen?.GetPlayButtonRectTransform().SceneObject;
 
     [Sample("superBoosterActivated")]
     public static SuperBoosterActivationPopupData Won() => new();
@@ -72,9 +77,19 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
         Close();
     }
 
+    private Task JumpIntoPlayButton()
+    {
+        _shoe.SceneObject.Active = false;
+        return PlayButton is { } play
+            ? SceneObject.Throw(
+                _shoe.Sprite!, ShoeSize, SceneObject.MiddleOf(_shoe.SceneObject), SceneObject.MiddleOf(play), height: 160, seconds: 0.6f,
+                lastScale: 0.2f)
+            : Task.CompletedTask;
+    }
+
     private void PlayButtonAnimation()
     {
-        if (UIContainer.Instance?.LobbyScreen?.GetPlayButtonRectTransform() is { } play)
-            Pulse(play.SceneObject, 1.3f, 0.45f).Execute().Forget();
+        if (PlayButton is { } play)
+            Pulse(play, 1.3f, 0.45f).Execute().Forget();
     }
 }

@@ -1,3 +1,4 @@
+using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
@@ -40,12 +41,13 @@ public sealed partial class WinScreenRevamp
     /// <summary>At most so many land on the heap at a time, and so many make it as high as it gets. Each stands for a few coins.</summary>
     private const int MostThrown = 10, HighestHeap = 3, CoinsInOne = 3;
     private const float CoinGap = 18, CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.05f;
+    private const float GiftSize = 180, GiftSeconds = 1.1f, BetweenGifts = 0.3f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
     private readonly WinScreenMultiplierController multiplierController;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly SceneObject _page, _panel, _prizeRow, _buttons, _anywhere;
+    private readonly SceneObject _page, _panel, _prizeRow, _buttons, _onward, _anywhere;
     private readonly WonLevelPicture _picture = new();
     private int _landed;
     private readonly Image _coins = Icon("coins1", 184);
@@ -64,7 +66,7 @@ public sealed partial class WinScreenRevamp
     [Template("WinScreenHole")]
     public WinScreenRevamp()
     {
-        SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied, onward, others;
+        SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied, others;
         Button goOn, leave, home, anywhere;
         var (coins, tiles, packs) = (Coins(_coins.SceneObject), Beside("token", Sky), Beside("cards", Cream));
         var chestIcon = new RewardsHolderView { PictureSize = ProgressTile.PictureSize, _hideInfoIcon = true };
@@ -91,7 +93,7 @@ public sealed partial class WinScreenRevamp
                     _tiles.SceneObject).Top(PanelPlace),
                 headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
             _buttons = Group(PopupWidth, ButtonRows,
-                onward = Group(700, 196,
+                _onward = Group(700, 196,
                     goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).At(0, 0),
                     leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).At(0, 0)).Top(0),
                 others = Row(
@@ -140,7 +142,7 @@ public sealed partial class WinScreenRevamp
         ];
         bottomButtonsAppear =
         [
-            Sound(SoundFxType.ShineButtonPlay), Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Pause(BetweenButtons), Pop(others),
+            Sound(SoundFxType.ShineButtonPlay), Hide(others), Show(_buttons), Meanwhile(Pop(_onward)), Pause(BetweenButtons), Pop(others),
         ];
         featureProgressAppear = [Meanwhile(Pulse(_feature.Content, 1.08f))];
         _pageLeadsOn = [Pause(BeforePageLeadsOn), Show(_anywhere)];
@@ -280,5 +282,20 @@ public sealed partial class WinScreenRevamp
         _ = PartMotion.Of(_coins.SceneObject.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
         if (isLast)
             _glitter.Play();
+    }
+
+    /// <summary>What a video has brought goes on with the player: out of its button, into the one that leads on.</summary>
+    private async Task ThrowGift(GiftData gift, int order)
+    {
+        await Engine.Hosting.Wait.Seconds(order * BetweenGifts);
+        if (_isClosed)
+            return;
+        await _buttons.Throw(
+            Picture(GiftPictures.Of(gift)), GiftSize, _buttons.MiddleOf(rewardedAdsViewController.SceneObject), _buttons.MiddleOf(_onward),
+            height: 330, GiftSeconds, lastScale: 0.3f);
+        if (_isClosed)
+            return;
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.LotusArrived, 0, isLooping: false);
+        _ = PartMotion.Of(_onward).Scale(1, 0.2f).From(new Vector2(1.08f));
     }
 }

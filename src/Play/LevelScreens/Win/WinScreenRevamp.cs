@@ -1,5 +1,6 @@
 using Core.Event;
 using Modules.Core.Scripts.Stats;
+using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
@@ -14,6 +15,7 @@ using Nelvora.Game.Returning;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using PlayerData = Data.DataBaseNS.PlayerData;
 
@@ -154,7 +156,14 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         currencyController.AddCoinsAsync(rewardedAdsViewController.CoinsAmount).Forget();
     }
 
-    private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
+    /// <summary>The number of coins grows; all other gifts are seen on their way.</summary>
+    private void OnRvAdShownSuccess()
+    {
+        currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
+        var gifts = RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(_winScreenRvPlacement.RewardsData!);
+        foreach (var (order, gift) in gifts.Where(static gift => gift.giftType != GiftType.Coin).Index())
+            ThrowGift(gift, order).Forget();
+    }
 
     private void PrepareTiles(WinScreenPopupData data)
     {
