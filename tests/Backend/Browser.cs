@@ -20,8 +20,6 @@ public sealed class BrowserFactAttribute : FactAttribute
 /// <summary>A Chromium window as wide as a phone, controlled only by keys.</summary>
 internal sealed partial class Browser : IAsyncDisposable
 {
-    private const int MostStops = 400;
-
     /// <summary>Only reached if something hangs, even on a busy machine.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
@@ -81,10 +79,10 @@ internal sealed partial class Browser : IAsyncDisposable
             Assert.True(watch.Elapsed < Patience, $"The page doesn't show \"{text}\", but {await Ask(Shown)}");
     }
 
-    /// <summary>Presses Tab until the element with this name has the focus.</summary>
+    /// <summary>Presses Tab until the element with this name has the focus. The page may show it only a second later.</summary>
     public async Task Go(string name, bool isBack = false)
     {
-        for (var i = 0; i < MostStops; i++)
+        for (var watch = Stopwatch.StartNew(); watch.Elapsed < Patience;)
         {
             await Press("Tab", 9, isBack ? 8 : 0);
             if ((await Ask(

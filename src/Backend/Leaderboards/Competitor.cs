@@ -42,7 +42,7 @@ internal sealed class Competitor
         IconType = (int)(Mix(_seed, 5) % Icons);
         FrameIndex = (Mix(_seed, 6) % 8) switch { 0 => 2, 1 or 2 => 1, _ => 0 };
         // Whether this competitor seems to live in the reader's own country.
-        IsCompatriot = place % 3 == 0;
+        IsCompatriot = place % 3 == 1;
     }
 
     public string Id { get; }
