@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Quillfen.Nelvora.Login;
@@ -65,7 +66,8 @@ public sealed class StateReplicator(
 
     public async Task<bool> SendRest()
     {
-        var longest = Wait.OutsideSeconds(LongestWaitSeconds);
+        // Frames may pass quickly, but the backend's answers don't come sooner for that.
+        var watch = Stopwatch.StartNew();
         // Changes that the backend has refused are never sent again.
         while (HasTime() && (HasLetters() || HasUnsentStates()))
             await Wait.NextFrame();
@@ -75,7 +77,7 @@ public sealed class StateReplicator(
             await Wait.NextFrame();
         return !offlineService.IsOffline && !IsPlayedElsewhere && !HasLetters();
 
-        bool HasTime() => !longest.IsCompleted && !IsPlayedElsewhere;
+        bool HasTime() => watch.Elapsed.TotalSeconds < LongestWaitSeconds && !IsPlayedElsewhere;
         bool HasLetters() => delivery.GetBuffer().Any();
         static bool HasUnsentStates() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.Any(versions.IsUnsent);
     }
